@@ -1,0 +1,61 @@
+import { Change, noteChange } from "./changes";
+import { componentTimers } from "./componentTimers";
+import type { GameNode } from "./GameNode";
+import { bury, turnOff, turnOn } from "./lifecycle";
+
+/** A behaviour or a look that a node carries. Fields beginning with an underscore belong to the engine. */
+export abstract class Component {
+  readonly node!: GameNode;
+
+  _destroyed = false;
+  _loaded = false;
+  _started = false;
+  /** Enabled and shown, between `onEnable` and `onDisable`. */
+  _on = false;
+  /** Place in the engine's list of updated components, -1 for none. */
+  _slot = -1;
+  private _enabled = true;
+
+  get enabled(): boolean {
+    return this._enabled;
+  }
+
+  set enabled(value: boolean) {
+    if (value === this._enabled || this._destroyed) return;
+    this._enabled = value;
+    noteChange(this.node, Change.Look);
+    if (value && this._loaded && this.node.shown) turnOn(this);
+    else if (!value && this._on) turnOff(this);
+  }
+
+  onLoad(): void {}
+  onEnable(): void {}
+  start(): void {}
+  onDisable(): void {}
+  onDestroy(): void {}
+  update?(dt: number): void;
+
+  /** The engine's own components prepare their node here, before stored fields are written. */
+  _attached(): void {}
+
+  /** Calls `fn` once, in the next frame at the earliest. The time stands still while the component is off. */
+  after(sec: number, fn: () => void): void {
+    if (!this._destroyed) componentTimers.start(this, sec, fn, false);
+  }
+
+  every(sec: number, fn: () => void): void {
+    if (!this._destroyed) componentTimers.start(this, sec, fn, true);
+  }
+
+  cancel(fn: () => void): void {
+    componentTimers.cancel(this, fn);
+  }
+
+  /** Removes this component only. */
+  destroy(): void {
+    if (this._destroyed) return;
+    this._destroyed = true;
+    this.node._drop(this);
+    bury([this]);
+  }
+}

@@ -1,0 +1,28 @@
+import type { GameNode } from "./GameNode";
+
+/** What about a node has changed since the last drawing. Layout and renderer look at the changed nodes only. */
+export const Change = {
+  /** Position, scale or angle. */
+  Place: 1,
+  /** Something that a component of the node draws, or the set of its components. */
+  Look: 2,
+  /** Children, their order, visibility or layer. */
+  Tree: 4,
+  /** The size or anchor of the node's `Box`. */
+  Size: 8,
+} as const;
+
+/** Every changed node once, in order of its first change. It may grow while layout walks it. */
+export const changed: GameNode[] = [];
+
+/** Hot. */
+export function noteChange(node: GameNode, what: number): void {
+  if (node._changes === 0) changed.push(node);
+  node._changes |= what;
+}
+
+/** After drawing. */
+export function forgetChanges(): void {
+  for (let i = 0; i < changed.length; i++) changed[i]!._changes = 0;
+  changed.length = 0;
+}

@@ -1,0 +1,54 @@
+import type { Component } from "./Component";
+import { frameCount } from "./frameCount";
+import { report } from "./report";
+
+interface ComponentTimer {
+  owner: Component;
+  fn: (() => void) | null;
+  period: number;
+  repeats: boolean;
+  elapsed: number;
+  born: number;
+}
+
+/** Sums of frame times miss round numbers by a hair; a timer must not lose a frame to that. */
+const TOLERANCE = 1e-6;
+
+let running: ComponentTimer[] = [];
+
+/** The timers of `Component.after` and `Component.every`, in order of their start. */
+export const componentTimers = {
+  start(owner: Component, sec: number, fn: () => void, repeats: boolean): void {
+    this.cancel(owner, fn);
+    running.push({ owner, fn, period: Math.max(0, sec), repeats, elapsed: 0, born: frameCount.value });
+  },
+
+  cancel(owner: Component, fn: () => void): void {
+    for (const timer of running) if (timer.owner === owner && timer.fn === fn) timer.fn = null;
+  },
+
+  advance(dt: number): void {
+    const count = running.length;
+    let ended = false;
+    for (let i = 0; i < count; i++) {
+      const timer = running[i]!;
+      if (timer.fn === null || timer.owner._destroyed) {
+        ended = true;
+        continue;
+      }
+      if (!timer.owner._on || timer.born === frameCount.value) continue;
+      timer.elapsed += dt;
+      if (timer.elapsed + TOLERANCE < timer.period) continue;
+      const fn = timer.fn;
+      if (timer.repeats)
+        timer.elapsed = timer.period > 0 ? Math.max(0, timer.elapsed - timer.period) % timer.period : 0;
+      else timer.fn = null;
+      try {
+        fn.call(timer.owner);
+      } catch (error) {
+        report(error);
+      }
+    }
+    if (ended) running = running.filter((timer) => timer.fn !== null && !timer.owner._destroyed);
+  },
+};

@@ -1,0 +1,62 @@
+import { changed, forgetChanges } from "./changes";
+import { componentTimers } from "./componentTimers";
+import { frameCount } from "./frameCount";
+import { runBurials, runStarts, runUpdates } from "./lifecycle";
+import { report } from "./report";
+import { Signal } from "./Signal";
+
+/**
+ * The parts of a frame that other modules of the engine fill in. They hang themselves in here, so that the frame knows
+ * their order and not their code.
+ */
+export const stages = {
+  scenes(): void {},
+  tweens(_dt: number): void {},
+  /** Gives tweens begun after their stage their first state before drawing. */
+  freshTweens(): void {},
+  clips(_dt: number): void {},
+  skeletons(_dt: number): void {},
+  layout(): void {},
+  draw(): void {},
+};
+
+let dt = 0;
+
+/** The frame: `open`, then promise continuations, then `run`. */
+export const engine = {
+  /** Frames opened so far. */
+  get frame(): number {
+    return frameCount.value;
+  },
+  /** Real seconds of this frame; slow motion does not touch it. */
+  get dt(): number {
+    return dt;
+  },
+  opened: new Signal<[]>(),
+  drawn: new Signal<[]>(),
+
+  open(seconds: number): void {
+    frameCount.value++;
+    dt = seconds;
+    stages.scenes();
+    engine.opened.emit();
+  },
+
+  run(): void {
+    runStarts();
+    runUpdates(dt);
+    componentTimers.advance(dt);
+    stages.tweens(dt);
+    stages.clips(dt);
+    stages.skeletons(dt);
+    runStarts();
+    stages.freshTweens();
+    runBurials();
+    stages.layout();
+    stages.draw();
+    if (changed.length > 0) forgetChanges();
+    engine.drawn.emit();
+  },
+
+  report,
+};

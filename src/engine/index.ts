@@ -1,0 +1,11 @@
+export { Component } from "./Component";
+export { Change, changed, noteChange } from "./changes";
+export { engine, stages } from "./engine";
+export { GameNode, Layer, type Point } from "./GameNode";
+export { type Class, type ComponentClass, componentNamed, nameOfComponent, registerComponent } from "./registry";
+export { Signal } from "./Signal";
+export { scenes } from "./scenes";
+export { chance, clock, type Timer, timers } from "./time";
+export type { TouchInfo, TouchListener, TouchType } from "./touch/TouchListeners";
+export { type Ease, type Step, stopTweens, type Tween, tween, type Values } from "./tween";
+export { isValid } from "./valid";

@@ -1,0 +1,153 @@
+import type { Component } from "./Component";
+import { Change, noteChange } from "./changes";
+import type { GameNode } from "./GameNode";
+import { report } from "./report";
+
+/*
+ * The hooks of components: onLoad, onEnable, start, update, onDisable, onDestroy. Every pass goes parents before
+ * children, the components of a node as added. A hook may destroy, hide or add anything, so each step tests anew.
+ */
+
+const starting: Component[] = [];
+let updated: (Component | null)[] = [];
+let holes = 0;
+let graves: Component[][] = [];
+
+/** Shows what became visible below `node`, itself included. */
+export function reveal(node: GameNode): void {
+  const found: Component[] = [];
+  markShown(node, found);
+  for (const component of found) load(component);
+  for (const component of found) if (component._loaded && component.enabled && component.node.shown) turnOn(component);
+}
+
+function markShown(node: GameNode, found: Component[]): void {
+  if (node._shown || !node.active || node._destroyed) return;
+  node._shown = true;
+  noteChange(node, Change.Tree);
+  for (const component of node._components) found.push(component);
+  for (const child of node.children) markShown(child, found);
+}
+
+export function load(component: Component): void {
+  if (component._loaded || component._destroyed || !component.node.shown) return;
+  component._loaded = true;
+  try {
+    component.onLoad();
+  } catch (error) {
+    report(error);
+  }
+}
+
+/** Hides `node` and what it shows below. */
+export function conceal(node: GameNode): void {
+  const found: Component[] = [];
+  markHidden(node, found);
+  for (const component of found) if (!component.node._shown) turnOff(component);
+}
+
+function markHidden(node: GameNode, found: Component[]): void {
+  if (!node._shown) return;
+  node._shown = false;
+  noteChange(node, Change.Tree);
+  for (const component of node._components) if (component._on) found.push(component);
+  for (const child of node.children) markHidden(child, found);
+}
+
+export function turnOn(component: Component): void {
+  if (component._on || component._destroyed) return;
+  component._on = true;
+  noteChange(component.node, Change.Look);
+  if (!component._started) starting.push(component);
+  if (component.update) {
+    component._slot = updated.length;
+    updated.push(component);
+  }
+  try {
+    component.onEnable();
+  } catch (error) {
+    report(error);
+  }
+}
+
+export function turnOff(component: Component): void {
+  if (!component._on) return;
+  component._on = false;
+  if (!component._destroyed) noteChange(component.node, Change.Look);
+  stopUpdating(component);
+  try {
+    component.onDisable();
+  } catch (error) {
+    report(error);
+  }
+}
+
+function stopUpdating(component: Component): void {
+  if (component._slot < 0) return;
+  updated[component._slot] = null;
+  component._slot = -1;
+  holes++;
+}
+
+/** Runs `start` of everything enabled since the last call, also of what these calls enable. */
+export function runStarts(): void {
+  for (let i = 0; i < starting.length; i++) {
+    const component = starting[i]!;
+    if (component._started || !component._on || component._destroyed) continue;
+    component._started = true;
+    try {
+      component.start();
+    } catch (error) {
+      report(error);
+    }
+  }
+  starting.length = 0;
+}
+
+/** Hot. Components enabled by an update wait for the next frame. */
+export function runUpdates(dt: number): void {
+  const count = updated.length;
+  for (let i = 0; i < count; i++) {
+    const component = updated[i];
+    if (component === null || component === undefined || component._destroyed) continue;
+    try {
+      component.update!(dt);
+    } catch (error) {
+      report(error);
+    }
+  }
+  if (holes > 0) closeHoles();
+}
+
+function closeHoles(): void {
+  updated = updated.filter((component) => component !== null);
+  for (let i = 0; i < updated.length; i++) updated[i]!._slot = i;
+  holes = 0;
+}
+
+/** Takes what was destroyed together, in the order of its last hooks. */
+export function bury(components: Component[]): void {
+  for (const component of components) stopUpdating(component);
+  graves.push(components);
+}
+
+/** Runs `onDisable`, then `onDestroy`, of everything destroyed, until nothing is left. */
+export function runBurials(): void {
+  while (graves.length > 0) {
+    const present = graves;
+    graves = [];
+    for (const grave of present) {
+      for (const component of grave) turnOff(component);
+      for (const component of grave) end(component);
+    }
+  }
+}
+
+function end(component: Component): void {
+  if (!component._loaded) return;
+  try {
+    component.onDestroy();
+  } catch (error) {
+    report(error);
+  }
+}

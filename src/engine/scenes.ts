@@ -1,0 +1,75 @@
+import { stages } from "./engine";
+import type { GameNode } from "./GameNode";
+import { runBurials } from "./lifecycle";
+import { report } from "./report";
+
+interface Waiting {
+  root: GameNode;
+  done: () => void;
+}
+
+let root: GameNode | null = null;
+let kept: GameNode[] = [];
+const waiting: Waiting[] = [];
+
+/** Makes the detached tree of a scene. The assets layer fills it in. */
+export const sceneSource = {
+  create(name: string): Promise<GameNode> {
+    return Promise.reject(new Error(`No scene "${name}"`));
+  },
+};
+
+/** The one scene that is shown. */
+export const scenes = {
+  get root(): GameNode | null {
+    return root;
+  },
+
+  /** Resolves after the `onLoad` calls of the new scene, in the next frame at the earliest. */
+  async load(name: string): Promise<void> {
+    const next = await sceneSource.create(name);
+    await new Promise<void>((done) => waiting.push({ root: next, done }));
+  },
+
+  /** This direct child of the root stays over every load. */
+  keep(node: GameNode): void {
+    if (!kept.includes(node)) kept.push(node);
+  },
+
+  at(path: string): GameNode | null {
+    return root?.at(path) ?? null;
+  },
+
+  /** Ends everything, as a fresh start of the application does. */
+  clear(): void {
+    root?.destroy();
+    root = null;
+    kept = [];
+    waiting.length = 0;
+    runBurials();
+  },
+};
+
+stages.scenes = () => {
+  while (waiting.length > 0) {
+    const { root: next, done } = waiting.shift()!;
+    try {
+      change(next);
+    } catch (error) {
+      report(error);
+    }
+    done();
+  }
+};
+
+function change(next: GameNode): void {
+  const old = root;
+  kept = kept.filter((node) => !node._destroyed && node.parent === old);
+  // Kept nodes leave without hooks, so that they notice nothing of the change.
+  for (const node of kept) node._leave();
+  old?.destroy();
+  runBurials();
+  root = next;
+  for (const node of kept) next._adopt(node);
+  next._becomeRoot();
+}

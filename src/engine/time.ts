@@ -1,0 +1,67 @@
+import { report } from "./report";
+
+export interface Timer {
+  cancel(): void;
+}
+
+/** Where time and chance come from. The browser's is built in; the headless harness brings its own. */
+export interface TimeHost {
+  now(): number;
+  random(): number;
+  after(ms: number, fn: () => void): Timer;
+  every(ms: number, fn: () => void): Timer;
+}
+
+const realHost: TimeHost = {
+  now: () => Date.now(),
+  random: () => Math.random(),
+  after(ms, fn) {
+    const id = setTimeout(fn, ms);
+    return { cancel: () => clearTimeout(id) };
+  },
+  every(ms, fn) {
+    const id = setInterval(fn, ms);
+    return { cancel: () => clearInterval(id) };
+  },
+};
+
+let host = realHost;
+
+/** Without an argument the device's own clock is back. */
+export function setTimeHost(next: TimeHost = realHost): void {
+  host = next;
+}
+
+/** The device clock, in whole milliseconds since 1970. */
+export const clock = {
+  now(): number {
+    return Math.floor(host.now());
+  },
+};
+
+/** Uniform random numbers, 0 included, 1 excluded. */
+export const chance = {
+  next(): number {
+    return host.random();
+  },
+};
+
+function guarded(fn: () => void): () => void {
+  return () => {
+    try {
+      fn();
+    } catch (error) {
+      report(error);
+    }
+  };
+}
+
+/** Timers that run whatever is paused, hidden or destroyed. They fire between frames. */
+export const timers = {
+  after(ms: number, fn: () => void): Timer {
+    return host.after(Math.max(0, ms), guarded(fn));
+  },
+  every(ms: number, fn: () => void): Timer {
+    return host.every(Math.max(1, ms), guarded(fn));
+  },
+};
