@@ -1,0 +1,60 @@
+/** A decoded picture file or an atlas page. The renderer keeps what it makes of it to itself. */
+export class Texture {
+  /**
+   * @param width in pixels
+   * @param height in pixels
+   * @param source what the platform decoded (an `ImageBitmap`, RGBA bytes), or null where nothing is drawn
+   */
+  constructor(
+    readonly width: number,
+    readonly height: number,
+    readonly source: unknown,
+  ) {}
+
+  static fromPixels(width: number, height: number, rgba: Uint8Array): Texture {
+    return new Texture(width, height, rgba);
+  }
+}
+
+/** Insets of a nine-slice picture in design units: top, right, bottom, left. */
+export type Slices = readonly [number, number, number, number];
+
+/** The part of a texture in pixels, from its top left corner. */
+export interface Region {
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+  readonly height: number;
+}
+
+/** A picture as prefabs and game code see it. */
+export class SpriteFrame {
+  constructor(
+    readonly name: string,
+    /** In design units, whatever the resolution of the texture. */
+    readonly width: number,
+    readonly height: number,
+    readonly texture: Texture,
+    readonly region: Region,
+    readonly slices: Slices | null = null,
+  ) {}
+
+  static fromTexture(texture: Texture): SpriteFrame {
+    const { width, height } = texture;
+    return new SpriteFrame("", width, height, texture, { x: 0, y: 0, width, height });
+  }
+}
+
+export interface Glyph {
+  readonly frame: SpriteFrame;
+  readonly advance: number;
+}
+
+/** A font of drawn glyphs, for numbers. */
+export class BitmapFont {
+  constructor(
+    readonly name: string,
+    readonly lineHeight: number,
+    readonly glyphs: ReadonlyMap<string, Glyph>,
+  ) {}
+}
