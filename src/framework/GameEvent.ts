@@ -1,0 +1,128 @@
+/** The application events carried by `EventTrigger`. `GameEventArgs` tells what each brings. */
+export enum GameEvent {
+  None = 0,
+
+  LoginSuccess,
+  CreatRoleSuccess,
+  StartGame,
+
+  OnPlayerOp,
+  ZoomOut,
+  ZoomIn,
+  SwitchMap,
+  EnterScene,
+  EnterSceneFailed,
+  BattleEnd,
+  LeaveScene,
+  StageExtraMonsterReady,
+  StageExtraMonsterFight,
+  StageExtraMonsterSkip,
+
+  PlayerInfoUpdate,
+  PlayerLvUpdate,
+  PlayerSacrificeLvUpdate,
+  PlayerAttrUpdate,
+  PlayerFightUpdate,
+  PlayerEquipListUpdate,
+  PlayerEquipAppearanceWearUpdate,
+  PlayerEquipAppearanceListUpdate,
+  PlayerEquipAppearanceSuitUpdate,
+  PlayerResourceUpdate,
+  PlayerStageIdUpdate,
+  PlayerStageRewardUpdate,
+
+  ItemListUpdate,
+  ItemUpdate,
+  EquipListUpdate,
+  EquipUpdate,
+  WearOrTakeOffEquipResult,
+  OneKeyDecomposeEquipResult,
+
+  AutoBattleCountdownUpdate,
+
+  GemListUpdate,
+  GemUpdate,
+  GemInlayListUpdate,
+
+  RelicsListUpdate,
+  RelicsUpdate,
+  RelicsActivateResult,
+
+  RuneInfoUpdate,
+  RuneUpdate,
+  RuneSlotUpdate,
+  RuneBondUpdate,
+  RuneAttrListUpdate,
+  RuneWearOrTakeOffResult,
+  RuneComposeResult,
+  RuneDecomposeResult,
+  RuneSlotStrengthenResult,
+
+  DungeonListUpdate,
+  DungeonUpdate,
+  DungeonEnterRequest,
+  DungeonEnter,
+  DungeonPassSuccess,
+  DungeonPassFail,
+
+  SocketClosed,
+  ReconnectStateChange,
+
+  TalentListUpdate,
+  TalentUpdate,
+  TalentSkillListUpdate,
+  FuncOpenListUpdate,
+  SysAdTimesUpdate,
+  SidebarUpdate,
+
+  GemShopInfoUpdate,
+  SevenDaySignInfoUpdate,
+  SevenDaySignUpdate,
+  BattlePassInfoUpdate,
+  BattlePassRewardUpdate,
+  BattlePassLvUpdate,
+  BattlePassTaskUpdate,
+
+  AdBoxUpdate,
+  GuideTrigger,
+
+  MineRankInfoUpdate,
+  MineRankUpdate,
+  MineRankStatusUpdate,
+
+  MailInfoUpdate,
+  MailUpdate,
+  MailRewardResult,
+
+  PrivilegeUpdate,
+  UseItemResult,
+
+  HotUpdateCheckStart,
+  HotUpdateNewVersionFound,
+  HotUpdateAlreadyUpToDate,
+  HotUpdateProgress,
+  HotUpdateBundleComplete,
+  HotUpdateAllComplete,
+  HotUpdateFailed,
+  HotUpdateNeedRestart,
+
+  LanguageChanged,
+
+  LuckyRouletteInfoUpdate,
+  LuckyRouletteDrawUpdate,
+
+  WingListUpdate,
+  WingUpdate,
+
+  ArenaInfoUpdate,
+  ArenaRankInfoUpdate,
+  ArenaPeakRankInfoUpdate,
+  ArenaRankUpdate,
+  ArenaTimesUpdate,
+  ArenaChallengeRequest,
+  ArenaChallengePendingChange,
+  ArenaChallenge,
+  ArenaChallengeFailed,
+  ArenaChallengeResult,
+  ArenaWatchAdTimes,
+}

@@ -1,0 +1,16 @@
+export { Context } from "./Context";
+export { DateUtil } from "./DateUtil";
+export { EnvironmentService, RuntimeEnvironment } from "./EnvironmentService";
+export { type ArgsOf, type EventKey, EventTrigger } from "./EventTrigger";
+export { GameEvent } from "./GameEvent";
+export type { GameEventArgs, HotUpdateProgress, MessageRecord, RequestResult } from "./GameEventArgs";
+export { GameUtil } from "./GameUtil";
+export { type LoggerConfig, LoggerService, LogLevel } from "./LoggerService";
+export { NumberUnitConverter, type NumberUnitRule } from "./NumberUnitConverter";
+export { ResUtil } from "./ResUtil";
+export { CrashReporter, Vibrator } from "./rolesAbove";
+export { type ServiceClass, ServiceContainer } from "./ServiceContainer";
+export { UIKey } from "./screens/UIKey";
+export { ViewKeys } from "./screens/ViewKeys";
+export { ToastType, ViewState, ViewType } from "./screens/viewEnums";
+export * from "./Vec2";
