@@ -27,8 +27,12 @@ export const scenes = {
 
   /** Resolves after the `onLoad` calls of the new scene, in the next frame at the earliest. */
   async load(name: string): Promise<void> {
-    const next = await sceneSource.create(name);
-    await new Promise<void>((done) => waiting.push({ root: next, done }));
+    await scenes.show(await sceneSource.create(name));
+  },
+
+  /** Makes a detached tree the scene, in the next frame. */
+  show(next: GameNode): Promise<void> {
+    return new Promise((done) => waiting.push({ root: next, done }));
   },
 
   /** This direct child of the root stays over every load. */
