@@ -1,0 +1,58 @@
+import type { AttributePair, NumericLoopRow } from "../../src/data/rows";
+import { LAST_HERO_LEVEL, LAST_STAGE, monsterAttack, monsterLife } from "./curve";
+import { BOSS, ELITE, MINION, type MonsterKind } from "./monsters";
+
+/** Stages that are played again and again after the last one. */
+const STAGES_PER_ROUND = 30;
+
+/**
+ * What a round adds, as a share of the first round. In one round a hero gains about
+ * 120 levels, six tenths of what he is worth at its start: he stays ahead, and the
+ * monsters stay worth fighting.
+ */
+const GROWTH_PER_ROUND = 0.5;
+
+const looped = (kind: MonsterKind): { base: AttributePair[]; grow: AttributePair[] } => {
+  const attack = monsterAttack(LAST_STAGE + 1, kind.attack);
+  const life = monsterLife(LAST_STAGE + 1, kind.life);
+  const moreAttack = Math.round(GROWTH_PER_ROUND * attack);
+  const moreLife = Math.round(GROWTH_PER_ROUND * life);
+  return {
+    base: [
+      [35, 1],
+      [1, attack - moreAttack],
+      [2, 10],
+      [3, life - moreLife],
+      [15, 1150],
+      [14, 300],
+    ],
+    grow: [
+      [35, 0],
+      [1, moreAttack],
+      [2, 0],
+      [3, moreLife],
+    ],
+  };
+};
+
+export const numericLoops = (): NumericLoopRow[] => {
+  const levels = { loop_start_id: LAST_HERO_LEVEL + 1, loop_id_range: [LAST_HERO_LEVEL - 2, LAST_HERO_LEVEL] };
+  const others = looped(MINION);
+  const elites = looped(ELITE);
+  const bosses = looped(BOSS);
+  return [
+    {
+      id: 1,
+      loop_start_id: LAST_STAGE + 1,
+      loop_id_range: [LAST_STAGE - STAGES_PER_ROUND + 1, LAST_STAGE],
+      monst_base_attr: others.base,
+      monst_grow_attr: others.grow,
+      e_monst_base_attr: elites.base,
+      e_monst_grow_attr: elites.grow,
+      b_base_attr: bosses.base,
+      b_monst_grow_attr: bosses.grow,
+    },
+    { id: 2, ...levels },
+    { id: 3, ...levels },
+  ];
+};

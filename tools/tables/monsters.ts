@@ -1,0 +1,145 @@
+import type { MonsterRow } from "../../src/data/rows";
+import { bandOf, LAST_STAGE, monsterAttack, monsterExperience, monsterLife, numbers } from "./curve";
+import { placeName, placeOf } from "./places";
+
+/** What sets a kind of monster apart from the minion of the same stage. */
+export interface MonsterKind {
+  type: number;
+  life: number;
+  attack: number;
+  experience: number;
+  skills: number[];
+  /** Last digit of its row in `base_drop`. */
+  drop: number;
+  sound1: string;
+  sound2: string;
+}
+
+export const MINION: MonsterKind = {
+  type: 3,
+  life: 1,
+  attack: 1,
+  experience: 1,
+  skills: [200101],
+  drop: 1,
+  sound1: "death2",
+  sound2: "fall1",
+};
+
+export const ELITE: MonsterKind = {
+  type: 2,
+  life: 4,
+  attack: 1.5,
+  experience: 4,
+  skills: [200201],
+  drop: 2,
+  sound1: "death3",
+  sound2: "fall1",
+};
+
+export const BOSS: MonsterKind = {
+  type: 1,
+  life: 12,
+  attack: 2,
+  experience: 12,
+  skills: [200101, 200301],
+  drop: 3,
+  sound1: "death4",
+  sound2: "fall2",
+};
+
+const CHASED: MonsterKind = {
+  type: 2,
+  life: 8,
+  attack: 2,
+  experience: 20,
+  skills: [200101],
+  drop: 4,
+  sound1: "death5",
+  sound2: "fall1",
+};
+
+export const bossId = (stage: number): number => 100000 + stage;
+export const minionId = (stage: number): number => 300000 + stage;
+export const chaseMonsterId = (stage: number): number => 400000 + stage / 5;
+
+/** The elites of a stage in the order they come: one in the first four stages, then two. */
+export const eliteIds = (stage: number): number[] =>
+  stage <= 4 ? [200000 + stage] : [200000 + 2 * stage - 5, 200000 + 2 * stage - 4];
+
+type Figure = Pick<MonsterRow, "name" | "model_id" | "model_size">;
+
+const monster = (id: number, stage: number, kind: MonsterKind, figure: Figure): MonsterRow => ({
+  id,
+  name: figure.name,
+  type: kind.type,
+  model_id: figure.model_id,
+  model_size: figure.model_size,
+  init_attr: [
+    [1, monsterAttack(stage, kind.attack)],
+    [2, 10],
+    [3, monsterLife(stage, kind.life)],
+    [14, 300],
+    [15, 1150],
+    [35, 1],
+  ],
+  skills: kind.skills,
+  monster_atk_add: [600, 600, 16000],
+  damage_reduc: [
+    [1, 1600],
+    [2, 2400],
+    [3, 3600],
+    [4, 4800],
+    [5, 6280],
+  ],
+  sound1: kind.sound1,
+  sound2: kind.sound2,
+  exp: monsterExperience(stage, kind.experience),
+  drop_id: 10 * bandOf(stage) + kind.drop,
+});
+
+/** Ten titles, one for each stage of a place. */
+const BOSS_TITLES = ["碎盾", "噬骨", "裂地", "熔心", "锁魂", "吞火", "断罪", "黑曜", "血誓", "终焉"];
+
+const boss = (stage: number): MonsterRow =>
+  monster(bossId(stage), stage, BOSS, {
+    name: `${BOSS_TITLES[(stage - 1) % 10]}·${placeName(stage)}巨像`,
+    model_id: `boss00${placeOf(stage)}`,
+    model_size: [220, 350],
+  });
+
+const elites = (stage: number): MonsterRow[] =>
+  eliteIds(stage).map((id) =>
+    monster(id, stage, ELITE, {
+      name: `${placeName(stage)}魔眼`,
+      model_id: `jingying00${placeOf(stage)}`,
+      model_size: [110, 165],
+    }),
+  );
+
+const minion = (stage: number): MonsterRow =>
+  monster(
+    minionId(stage),
+    stage,
+    MINION,
+    stage % 2 === 1
+      ? { name: `${placeName(stage)}小鬼`, model_id: `xiaoguai00${placeOf(stage)}`, model_size: [100, 150] }
+      : { name: `${placeName(stage)}盾卫`, model_id: `xiaoguai00${placeOf(stage) + 4}`, model_size: [120, 225] },
+  );
+
+const chased = (number: number): MonsterRow =>
+  monster(chaseMonsterId(5 * number), 5 * number, CHASED, {
+    name: "天使",
+    model_id: `tianshi00${((number - 1) % 3) + 1}`,
+    model_size: [120, 230],
+  });
+
+export const monsters = (): MonsterRow[] => {
+  const stages = numbers(1, LAST_STAGE);
+  return [
+    ...stages.map(boss),
+    ...stages.flatMap(elites),
+    ...stages.map(minion),
+    ...numbers(1, LAST_STAGE / 5).map(chased),
+  ];
+};
