@@ -19,3 +19,13 @@ export abstract class Vibrator {
   abstract vibrateShort(): void;
   abstract vibrateLong(): void;
 }
+
+/** The configuration tables. */
+export abstract class TableReader {
+  static [Symbol.hasInstance](service: object): boolean {
+    return "readOne" in service;
+  }
+
+  /** The first row whose field has this value. */
+  abstract readOne<Row>(table: string, field: string, value: string | number): Promise<Row | null>;
+}

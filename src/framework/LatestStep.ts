@@ -1,0 +1,32 @@
+import { type Component, type GameNode, isValid } from "../engine";
+
+/**
+ * Lets only the latest of several asynchronous runs go on, and none after the owner's end.
+ *
+ * ```ts
+ * private readonly drawing = new LatestStep(this);
+ *
+ * async draw(id: number) {
+ *   const isLatest = this.drawing.begin();
+ *   const row = await readRow(id);
+ *   if (!isLatest()) return;
+ *   this.label.text = row.name;
+ * }
+ * ```
+ */
+export class LatestStep {
+  private version = 0;
+
+  constructor(private readonly owner: GameNode | Component) {}
+
+  /** Overtakes every earlier run. Ask the result after each wait: false means stop. */
+  begin(): () => boolean {
+    const version = ++this.version;
+    return () => version === this.version && isValid(this.owner);
+  }
+
+  /** Overtakes every earlier run without beginning one. */
+  cancel(): void {
+    this.version++;
+  }
+}

@@ -1,0 +1,61 @@
+import { Component, type ComponentClass, registerComponent } from "../../engine";
+import { type IAnimation, ViewBase } from "./ViewBase";
+
+export enum AnimationType {
+  Enter = 0,
+  Exit = 1,
+}
+
+/** A way in or a way out of the screen on the same node. */
+export abstract class AnimationBase extends Component implements IAnimation {
+  animationType = AnimationType.Enter;
+
+  private startCallback: (() => void) | null = null;
+  private endCallback: (() => void) | null = null;
+  private playing = false;
+
+  override onEnable(): void {
+    const view = this.node.get(ViewBase);
+    if (!view) return;
+    if (this.animationType === AnimationType.Enter) view.EnterAnimation = this;
+    else view.ExitAnimation = this;
+  }
+
+  /** A screen that is hidden or destroyed on its way out has left: nothing would report the end any more. */
+  override onDisable(): void {
+    if (this.playing && this.animationType === AnimationType.Exit) this.onEndCallBack();
+  }
+
+  onStart(callback: () => void): void {
+    this.startCallback = callback;
+  }
+
+  onEnd(callback: () => void): void {
+    this.endCallback = callback;
+  }
+
+  abstract play(): void;
+
+  /** A callback that throws stays until it is replaced. */
+  protected onStartCallBack(): void {
+    this.playing = true;
+    try {
+      this.startCallback?.();
+      this.startCallback = null;
+    } catch (error) {
+      console.error("[AnimationBase] Error setting OnStart callback:", error);
+    }
+  }
+
+  protected onEndCallBack(): void {
+    this.playing = false;
+    try {
+      this.endCallback?.();
+      this.endCallback = null;
+    } catch (error) {
+      console.error("[AnimationBase] Error setting OnEnd callback:", error);
+    }
+  }
+}
+
+registerComponent("AnimationBase", AnimationBase as unknown as ComponentClass, ["animationType"]);

@@ -1,0 +1,28 @@
+import { Box, type Canvas, GameNode, TouchBlocker } from "../../engine";
+
+/** Takes every touch while a screen's prefab loads. */
+export abstract class ViewLoadingUIBase {
+  readonly node = new GameNode("ViewLoadingUI");
+
+  constructor(readonly canvas: Canvas) {
+    this.node.put(TouchBlocker);
+    this.updateSize();
+    this.node.active = false;
+  }
+
+  show(): void {
+    this.node.active = true;
+  }
+
+  hide(): void {
+    this.node.active = false;
+  }
+
+  updateSize(): void {
+    const { width, height } = this.canvas.node.need(Box);
+    this.node.need(Box).setSize(width, height);
+  }
+
+  /** @param value loaded share, 0 to 1 */
+  abstract updateProgress(value: number): void;
+}

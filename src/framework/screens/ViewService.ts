@@ -1,0 +1,193 @@
+import { assets, Canvas, type GameNode, isValid, type Prefab, scenes } from "../../engine";
+import { DarkMask } from "./DarkMask";
+import { DefaultViewUILoading } from "./DefaultViewUILoading";
+import type { UIKey } from "./UIKey";
+import { UILayers } from "./UILayers";
+import { ViewBase } from "./ViewBase";
+import type { ViewLoadingUIBase } from "./ViewLoadingUIBase";
+import { ViewState, ViewType } from "./viewEnums";
+
+interface OpenScreen {
+  key: UIKey;
+  view: ViewBase;
+}
+
+interface ViewServiceConfig {
+  ViewLoadingUIClass: new (canvas: Canvas) => ViewLoadingUIBase;
+}
+
+/**
+ * Opens and closes every screen, one at a time in the order asked for, and keeps the one dim mask right beneath the
+ * newest popup. The bundle of a screen must have been loaded before.
+ */
+export class ViewService {
+  private readonly _canvas: Canvas;
+  private readonly _layers: UILayers;
+  private readonly _viewLoadingUI: ViewLoadingUIBase;
+  private _maskUI: DarkMask | null;
+  /** In order of first opening. */
+  private _viewCaches: OpenScreen[] = [];
+  private _openChain: Promise<unknown> = Promise.resolve();
+
+  constructor(config: ViewServiceConfig = { ViewLoadingUIClass: DefaultViewUILoading }) {
+    const canvas = scenes.root?.children.find((node) => node.get(Canvas))?.get(Canvas);
+    if (!canvas) throw new Error("[ViewService] 当前场景中未找到 Canvas 节点，无法初始化。");
+    this._canvas = canvas;
+    this._layers = new UILayers(canvas);
+    this._maskUI = this.createMaskUI();
+    this._viewLoadingUI = new config.ViewLoadingUIClass(canvas);
+    this.getLayerNode(ViewType.LOADING).add(this._viewLoadingUI.node);
+  }
+
+  /** An open screen comes to the front with its new `param` and is shown again. */
+  openUI(key: UIKey, param: object = {}): Promise<ViewBase> {
+    return this.enqueue(() => this.open(key, param));
+  }
+
+  /** Opens the screen as a page of another one. */
+  async openUIInParent(key: UIKey, parent: GameNode | null | undefined, param: object = {}): Promise<ViewBase> {
+    if (!parent || !isValid(parent)) throw noParent(key);
+    return this.enqueue(() => this.open(key, param, parent));
+  }
+
+  closeUI(key: UIKey): Promise<void> {
+    return this.enqueue(async () => {
+      const at = this._viewCaches.findLastIndex((screen) => screen.key === key);
+      if (at < 0) return;
+      const [{ view }] = this._viewCaches.splice(at, 1);
+      try {
+        if (isValid(view.node)) view.hide();
+      } finally {
+        this.updateMask();
+      }
+    });
+  }
+
+  getUI(key: UIKey): ViewBase | null {
+    this.dropGoneScreens();
+    return this._viewCaches.find((screen) => screen.key === key)?.view ?? null;
+  }
+
+  getLayerNode(type: ViewType): GameNode {
+    return this._layers.getLayerNode(type);
+  }
+
+  getViewLoadingUI(): ViewLoadingUIBase {
+    return this._viewLoadingUI;
+  }
+
+  /** Forgets the screen without hiding it. */
+  remove(view: ViewBase): void {
+    const at = this._viewCaches.findLastIndex((screen) => screen.view === view);
+    if (at >= 0) this._viewCaches.splice(at, 1);
+  }
+
+  /**
+   * Runs `operation` when all earlier ones have ended, well or badly. The promise is the caller's own: ignored, its
+   * failure reaches the global error capture.
+   */
+  private enqueue<T>(operation: () => Promise<T>): Promise<T> {
+    const run = this._openChain.then(operation);
+    this._openChain = run.catch(() => {});
+    return run.then((result) => result);
+  }
+
+  private async open(key: UIKey, param: object, parent?: GameNode): Promise<ViewBase> {
+    const view = this.getUI(key) ?? (await this.make(key, parent));
+    if (parent && !isValid(parent)) throw noParent(key);
+    try {
+      this.place(view, parent ?? this.getLayerNode(view.type));
+      view.param = param;
+      if (!this._viewCaches.some((screen) => screen.view === view)) {
+        this._viewCaches.push({ key, view });
+        view.create();
+      }
+      view.show();
+      return view;
+    } catch (error) {
+      this.remove(view);
+      view.node.destroy();
+      throw error;
+    } finally {
+      this.updateMask();
+    }
+  }
+
+  private place(view: ViewBase, parent: GameNode): void {
+    const isNew = view.node.parent === null;
+    parent.add(view.node);
+    if (!isNew) return;
+    view.node.x = 0;
+    view.node.y = 0;
+    view.node.z = 0;
+  }
+
+  private async make(key: UIKey, parent?: GameNode): Promise<ViewBase> {
+    const prefab = await this.loadViewPrefab(key);
+    if (parent && !isValid(parent)) throw noParent(key);
+    const view = prefab.create().get(ViewBase);
+    if (!view) throw new Error(`[ViewService] 预制体 ${key.path} 上未找到 ViewBase 组件。`);
+    return view;
+  }
+
+  private async loadViewPrefab(key: UIKey): Promise<Prefab> {
+    const bundle = assets.bundle(key.bundle);
+    if (!bundle) throw new Error(`[ViewService] 未找到 bundle: ${key.bundle}`);
+    this._viewLoadingUI.show();
+    try {
+      return await bundle.load(key.path, "prefab", (done, total) => this._viewLoadingUI.updateProgress(done / total));
+    } catch (error) {
+      throw new Error(`[ViewService] 加载 prefab 失败: ${key.path}`, { cause: error });
+    } finally {
+      this._viewLoadingUI.hide();
+    }
+  }
+
+  private dropGoneScreens(): void {
+    this._viewCaches = this._viewCaches.filter((screen) => isValid(screen.view.node));
+  }
+
+  private getTopMaskViewCache(): OpenScreen | null {
+    this.dropGoneScreens();
+    const isDimmed = ({ view }: OpenScreen) => view.type === ViewType.POPUP || view.type === ViewType.DIALOG;
+    return this._viewCaches.findLast(isDimmed) ?? null;
+  }
+
+  private updateMask(): void {
+    const mask = this.ensureMaskUI();
+    if (!mask) return;
+    const popup = this.getTopMaskViewCache()?.view.node;
+    if (!popup?.parent) {
+      mask.node.active = false;
+      mask.onHide();
+      return;
+    }
+    mask.updateSize(popup.parent);
+    mask.node.active = true;
+    // Taking the mask out moves everything above it down by one.
+    mask.node.place = mask.node.place < popup.place ? popup.place - 1 : popup.place;
+    mask.onShow();
+  }
+
+  /** The mask goes with the page in which it last lay: then there is a new one. */
+  private ensureMaskUI(): DarkMask | null {
+    if (!isValid(this._canvas.node)) return null;
+    if (!this._maskUI?.isValid()) this._maskUI = this.createMaskUI();
+    return this._maskUI;
+  }
+
+  private createMaskUI(): DarkMask {
+    const mask = new DarkMask(this._canvas);
+    mask.node.on("click", this.maskClick, this);
+    return mask;
+  }
+
+  private maskClick(): void {
+    const top = this.getTopMaskViewCache();
+    if (top?.view.state === ViewState.READY && top.view.IsMaskClickable) this.closeUI(top.key);
+  }
+}
+
+function noParent(key: UIKey): Error {
+  return new Error(`[ViewService] openUIInParent 需要传入有效父节点: ${key.path}`);
+}

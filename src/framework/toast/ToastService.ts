@@ -1,0 +1,104 @@
+import { Canvas, engine, GameNode, isValid, type Prefab, scenes } from "../../engine";
+import { Context } from "../Context";
+import { LoggerService } from "../LoggerService";
+import { ResUtil } from "../ResUtil";
+import type { ToastBase } from "./ToastBase";
+
+export interface ToastOptions {
+  /** Rich-text tags take effect. */
+  message: string;
+}
+
+interface ToastClass {
+  new (): ToastBase;
+  prefabPath: string;
+}
+
+/** Shows short messages above all screens, at most one new one in a frame. */
+export class ToastService {
+  private readonly queue: ToastOptions[] = [];
+  /** Oldest first. */
+  private live: ToastBase[] = [];
+  private prefab: Prefab | null = null;
+  private root: GameNode | null = null;
+  private loading = false;
+
+  constructor(private readonly toastClass: ToastClass) {
+    this.load();
+  }
+
+  showToast(options: ToastOptions): void {
+    this.queue.push(options);
+    if (!this.prefab) this.load();
+  }
+
+  /** Ends the service when another one takes its place. */
+  dispose(): void {
+    engine.opened.off(this.onFrame, this);
+    this.queue.length = 0;
+    for (const toast of this.live) if (isValid(toast.node)) toast.node.destroy();
+    this.live = [];
+  }
+
+  /** After a failure the next request tries again. */
+  private async load(): Promise<void> {
+    if (this.loading) return;
+    this.loading = true;
+    try {
+      this.prefab = await ResUtil.loadResource(this.toastClass.prefabPath, "prefab");
+      this.findRoot();
+      engine.opened.on(this.onFrame, this);
+    } catch (error) {
+      Context.getService(LoggerService)?.error("ToastService", "toast prefab not loaded:", error);
+    } finally {
+      this.loading = false;
+    }
+  }
+
+  private onFrame(): void {
+    this.spawn();
+    if (this.live.length > 0) this.advance(engine.dt);
+  }
+
+  private spawn(): void {
+    if (this.queue.length === 0) return;
+    const root = this.findRoot();
+    if (!root) return;
+    const { message } = this.queue.shift()!;
+    const node = this.prefab!.create();
+    root.add(node);
+    const toast = node.get(this.toastClass);
+    if (!toast) {
+      node.destroy();
+      return;
+    }
+    toast.init(message);
+    for (const older of this.live) if (isValid(older)) older.onBeforeNewEnqueued();
+    this.live.push(toast);
+  }
+
+  private advance(dt: number): void {
+    for (let i = this.live.length - 1; i >= 0; i--) {
+      const toast = this.live[i];
+      if (isValid(toast.node)) {
+        toast.tick(dt);
+        if (!toast.isEnd()) continue;
+        toast.node.destroy();
+      }
+      this.live.splice(i, 1);
+    }
+  }
+
+  /** Made late, so that it lies above the layers of the screens; made anew when its scene has gone. */
+  private findRoot(): GameNode | null {
+    if (this.root && isValid(this.root) && isValid(this.root.parent)) return this.root;
+    const canvas = scenes.root?.children.find((node) => node.get(Canvas));
+    if (!canvas) return null;
+    this.root = canvas.child("UIToastRoot");
+    if (!this.root) {
+      this.root = new GameNode("UIToastRoot");
+      canvas.add(this.root);
+    }
+    return this.root;
+  }
+}
