@@ -7,7 +7,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: "unit",
-          include: ["{src,server,tools,assets}/**/*.test.ts"],
+          include: ["{src,server,tools,assets}/**/*.test.{ts,tsx}"],
           env: { TZ: "Asia/Shanghai" },
         },
       },

@@ -1,0 +1,112 @@
+import { MaxRectsPacker } from "maxrects-packer/dist/maxrects-packer.mjs";
+import sharp from "sharp";
+import type { Cache } from "./cache";
+import { hashOf } from "./cache";
+import type { Products } from "./products";
+import { type Drawing, type Raster, rasterise } from "./rasterise";
+
+/** The largest picture that every phone can show. */
+export const PAGE_SIZE = 2048;
+/** The outermost pixels are repeated around each picture, so that no neighbour shines in where it is drawn smaller. */
+const EDGE = 2;
+const GAP = 0;
+
+export type Region = [x: number, y: number, width: number, height: number];
+
+export interface Page {
+  /** The product that holds the image. */
+  image: string;
+  regions: Record<string, Region>;
+}
+
+interface Placed extends Drawing {
+  name: string;
+  region: Region;
+}
+
+/**
+ * Packs drawings into as few pages as possible.
+ * @param resolution pixels for each design unit
+ */
+export async function makePages(
+  name: string,
+  drawings: Record<string, Drawing>,
+  resolution: number,
+  cache: Cache,
+  products: Products,
+): Promise<Page[]> {
+  const layout = pack(drawings, resolution);
+  return Promise.all(
+    layout.map(({ width, height, placed }, at) => {
+      const key = hashOf(JSON.stringify([width, height, placed]));
+      return cache.step(`atlas ${name} ${at}`, key, async () => {
+        const regions = Object.fromEntries(placed.map((picture) => [picture.name, picture.region]));
+        const image = products.put(await drawPage(width, height, placed, products), "webp");
+        return { files: ["tools/assets/atlas.ts", "tools/assets/rasterise.ts"], result: { image, regions } };
+      });
+    }),
+  );
+}
+
+function pack(drawings: Record<string, Drawing>, resolution: number) {
+  const packer = new MaxRectsPacker(PAGE_SIZE, PAGE_SIZE, GAP, { smart: true, pot: false, square: false });
+  for (const [name, drawing] of Object.entries(drawings)) {
+    const width = Math.max(1, Math.round(drawing.width * resolution));
+    const height = Math.max(1, Math.round(drawing.height * resolution));
+    packer.add(width + 2 * EDGE, height + 2 * EDGE, { name, drawing });
+  }
+  return packer.bins.map(({ width, height, rects }) => ({
+    width,
+    height,
+    placed: rects.map(({ x, y, width, height, data }): Placed => {
+      const region: Region = [x + EDGE, y + EDGE, width - 2 * EDGE, height - 2 * EDGE];
+      return { name: data.name, ...data.drawing, region };
+    }),
+  }));
+}
+
+async function drawPage(width: number, height: number, placed: Placed[], products: Products): Promise<Buffer> {
+  const page: Raster = { width, height, pixels: Buffer.alloc(width * height * 4) };
+  await Promise.all(
+    placed.map(async ({ name, svg, region }) => {
+      const [x, y, regionWidth, regionHeight] = region;
+      const raster = await rasterise(products.text(svg), regionWidth, regionHeight).catch((error) => {
+        throw new Error(`${name}: ${error}`);
+      });
+      for (let row = -EDGE; row < regionHeight + EDGE; row++) copyRow(raster, row, page, x, y + row);
+    }),
+  );
+  return encode(page);
+}
+
+/** Copies a row with its first and last pixel repeated; rows above and below are the outermost ones. */
+function copyRow(from: Raster, row: number, to: Raster, x: number, y: number): void {
+  const source = Math.min(from.height - 1, Math.max(0, row)) * from.width * 4;
+  const target = (y * to.width + x) * 4;
+  from.pixels.copy(to.pixels, target, source, source + from.width * 4);
+  for (let edge = 1; edge <= EDGE; edge++) {
+    from.pixels.copy(to.pixels, target - edge * 4, source, source + 4);
+    const last = source + (from.width - 1) * 4;
+    from.pixels.copy(to.pixels, target + (from.width - 1 + edge) * 4, last, last + 4);
+  }
+}
+
+/** Flat colours with sharp edges: lossless WebP keeps them exactly and is far smaller than PNG. */
+function encode({ width, height, pixels }: Raster): Promise<Buffer> {
+  return sharp(pixels, { raw: { width, height, channels: 4 } })
+    .webp({ lossless: true, effort: 3 })
+    .toBuffer();
+}
+
+/** A picture that stays a file of its own. Large scenes are full of soft light, which suits lossy compression. */
+export async function drawAlone(drawing: Drawing, resolution: number, products: Products): Promise<string> {
+  const width = Math.round(drawing.width * resolution);
+  const height = Math.round(drawing.height * resolution);
+  const raster = await rasterise(products.text(drawing.svg), width, height);
+  const image = sharp(raster.pixels, { raw: { width, height, channels: 4 } });
+  const [lossy, exact] = await Promise.all([
+    image.clone().webp({ quality: 88, alphaQuality: 95, effort: 4 }).toBuffer(),
+    encode(raster),
+  ]);
+  return products.put(exact.length < lossy.length ? exact : lossy, "webp");
+}

@@ -1,0 +1,70 @@
+import { join } from "node:path";
+import { Cache } from "./cache";
+import { addData } from "./data";
+import { addFromRecipes, picturesFromRecipes } from "./made";
+import { BundleOutput } from "./output";
+import { ROOT } from "./paths";
+import { packPictures, readPictures } from "./pictures";
+import { makePrefabs } from "./prefabs";
+import { Products } from "./products";
+import { runRecipes } from "./recipes";
+import { BUNDLES, findSources, type Source } from "./sources";
+
+export interface AssetOptions {
+  /** Where the bundles go; `build/bundles` of the project without it. */
+  folder?: string;
+  /** Gets one or two lines about what was done, and one for every error. */
+  log?: (line: string) => void;
+}
+
+export interface AssetReport {
+  /** The folder with all bundles. */
+  folder: string;
+  /** What could not be made. Its last good state stays in place. */
+  errors: string[];
+}
+
+/** Turns `assets/` into bundles, each a folder with an `index.json`. Only what changed is made again. */
+export async function buildAssets(options: AssetOptions = {}): Promise<AssetReport> {
+  const { folder = join(ROOT, "build/bundles"), log = console.log } = options;
+  const started = performance.now();
+  const cache = new Cache(join(ROOT, "build/cache/assets.json"));
+  const products = new Products(join(ROOT, "build/cache/products"));
+  const errors: string[] = [];
+
+  // 1. Everything that makes something.
+  const sources = findSources();
+  const ofKind = (kind: Source["kind"]) => sources.filter((source) => source.kind === kind);
+
+  // 2. Recipes and prefabs, which run code.
+  const [recipes, prefabs] = await Promise.all([
+    runRecipes(ofKind("recipe"), cache, products),
+    makePrefabs(ofKind("prefab"), cache, join(ROOT, "build/cache/modules")),
+  ]);
+  for (const [{ file }, { error }] of recipes) if (error) errors.push(`${file}: ${error}`);
+  for (const [address, error] of Object.entries(prefabs.errors)) errors.push(`${address}: ${error}`);
+
+  // 3. The bundles.
+  await Promise.all(
+    BUNDLES.map(async (bundle) => {
+      const output = new BundleOutput(bundle, join(folder, bundle));
+      const own = sources.filter((source) => source.bundle === bundle);
+      const made = own.flatMap((source) => (recipes.has(source) ? [[source, recipes.get(source)!] as const] : []));
+      for (const [address, tree] of Object.entries(prefabs.trees)) {
+        const [home, path] = address.split(":");
+        if (home === bundle) output.addJson(path, "prefab", tree);
+      }
+      addData(own, output);
+      await addFromRecipes(made, output, cache, products);
+      const pictures = new Map([...readPictures(own, products), ...picturesFromRecipes(made)]);
+      await packPictures(pictures, output, cache, products);
+      output.finish();
+    }),
+  );
+  cache.save();
+
+  for (const error of errors) log(`! ${error}`);
+  const seconds = ((performance.now() - started) / 1000).toFixed(1);
+  log(`Assets: ${sources.length} sources in ${seconds} s`);
+  return { folder, errors };
+}

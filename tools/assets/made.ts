@@ -1,0 +1,81 @@
+import { posix } from "node:path";
+import { makePages, type Region } from "./atlas";
+import type { Cache } from "./cache";
+import type { BundleOutput } from "./output";
+import type { Picture } from "./pictures";
+import type { Products } from "./products";
+import type { FromRecipe } from "./recipes";
+import type { Source } from "./sources";
+
+export type Made = readonly [source: Source, result: FromRecipe];
+
+const NUMBER_RESOLUTION = 2;
+
+/** A recipe names what it makes relative to its own folder. */
+const placeOf = ({ path }: Source, name: string) => posix.join(posix.dirname(path), name);
+
+export function picturesFromRecipes(made: Made[]): [string, Picture][] {
+  return made.flatMap(([source, { pictures }]) =>
+    Object.entries(pictures).map(([name, picture]): [string, Picture] => [placeOf(source, name), picture]),
+  );
+}
+
+/** Sounds, clips, skeletons and number fonts of the recipes. */
+export async function addFromRecipes(made: Made[], output: BundleOutput, cache: Cache, products: Products) {
+  for (const [source, { sounds, clips, skeletons, fonts }] of made) {
+    for (const [name, { product, ...more }] of Object.entries(sounds)) {
+      const path = placeOf(source, name);
+      output.add(path, { kind: "audio", file: output.place(products, product, path), ...more });
+    }
+    for (const [name, clip] of Object.entries(clips)) output.addJson(placeOf(source, name), "clip", clip);
+    for (const [name, skeleton] of Object.entries(skeletons)) {
+      await addSkeleton(placeOf(source, name), skeleton, output, cache, products);
+    }
+    for (const [name, font] of Object.entries(fonts)) {
+      await addFont(placeOf(source, name), font, output, cache, products);
+    }
+  }
+}
+
+type Skeleton = FromRecipe["skeletons"][string];
+type Font = FromRecipe["fonts"][string];
+
+async function addSkeleton(path: string, skeleton: Skeleton, output: BundleOutput, cache: Cache, products: Products) {
+  const { image, regions } = await onePage(`${output.name} ${path}`, skeleton.pictures, 1.5, cache, products);
+  const atlas = `${path}.atlas.json`;
+  output.write(atlas, JSON.stringify({ image: output.place(products, image, path), regions }));
+  output.write(`${path}.json`, products.read(skeleton.json));
+  output.add(path, { kind: "skeleton", file: `${path}.json`, atlas });
+}
+
+async function addFont(
+  path: string,
+  { lineHeight, glyphs }: Font,
+  output: BundleOutput,
+  cache: Cache,
+  products: Products,
+) {
+  const { image, regions } = await onePage(`${output.name} ${path}`, glyphs, NUMBER_RESOLUTION, cache, products);
+  const places = Object.entries(regions).map(([sign, region]): [string, [...Region, number]] => [
+    sign,
+    [...region, glyphs[sign].advance],
+  ]);
+  output.addJson(path, "font", {
+    image: output.place(products, image, path),
+    resolution: NUMBER_RESOLUTION,
+    lineHeight,
+    glyphs: Object.fromEntries(places),
+  });
+}
+
+/** What is drawn together has one page. If it does not fit, it gets fewer pixels. */
+async function onePage(
+  name: string,
+  drawings: FromRecipe["fonts"][string]["glyphs"] | Skeleton["pictures"],
+  resolution: number,
+  cache: Cache,
+  products: Products,
+) {
+  const pages = await makePages(name, drawings, resolution, cache, products);
+  return pages[0];
+}

@@ -1,0 +1,21 @@
+import { watch } from "node:fs";
+import { resolve } from "node:path";
+import { buildAssets } from "./build";
+import { ROOT } from "./paths";
+
+const report = await buildAssets();
+if (!process.argv.includes("--watch")) {
+  process.exitCode = report.errors.length > 0 ? 1 : 0;
+} else {
+  let waiting: NodeJS.Timeout | undefined;
+  let running = Promise.resolve<unknown>(undefined);
+  const rebuild = () => {
+    running = running.then(() => buildAssets()).catch((error) => console.error(error));
+  };
+  for (const folder of ["assets", "src"]) {
+    watch(resolve(ROOT, folder), { recursive: true }, () => {
+      clearTimeout(waiting);
+      waiting = setTimeout(rebuild, 80);
+    });
+  }
+}

@@ -1,0 +1,29 @@
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { hashOf } from "./cache";
+
+/** Files that are kept between builds, named after their content. */
+export class Products {
+  constructor(readonly folder: string) {
+    mkdirSync(folder, { recursive: true });
+  }
+
+  put(content: string | Uint8Array, ending: string): string {
+    const name = `${hashOf(content).slice(0, 16)}.${ending}`;
+    const path = this.pathOf(name);
+    if (!existsSync(path)) writeFileSync(path, content);
+    return name;
+  }
+
+  read(name: string): Buffer {
+    return readFileSync(this.pathOf(name));
+  }
+
+  text(name: string): string {
+    return readFileSync(this.pathOf(name), "utf8");
+  }
+
+  pathOf(name: string): string {
+    return join(this.folder, name);
+  }
+}

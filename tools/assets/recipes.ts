@@ -1,0 +1,82 @@
+import { join } from "node:path";
+import type { Cache } from "./cache";
+import { limited } from "./limited";
+import { bundleModules, runModule } from "./modules";
+import type { Products } from "./products";
+import type { Drawing } from "./rasterise";
+import type { ClipData, Slices } from "./recipe";
+import type { RecipePost, RecipeResult } from "./recipe/post";
+import type { Source } from "./sources";
+
+/** What one recipe has made. Large things are products: files that are kept under the hash of their content. */
+export interface FromRecipe {
+  pictures: Record<string, Drawing & { slices?: Slices; alone?: boolean }>;
+  sounds: Record<string, { product: string; loop?: [number, number] }>;
+  clips: Record<string, ClipData>;
+  skeletons: Record<string, { json: string; pictures: Record<string, Drawing> }>;
+  fonts: Record<string, { lineHeight: number; glyphs: Record<string, Drawing & { advance: number }> }>;
+  error?: string;
+}
+
+const NOTHING: FromRecipe = { pictures: {}, sounds: {}, clips: {}, skeletons: {}, fonts: {} };
+const WORKERS = 6;
+
+/** Runs the recipes that changed, each in a thread of its own. A broken one keeps what it made last. */
+export async function runRecipes(
+  sources: Source[],
+  cache: Cache,
+  products: Products,
+): Promise<Map<Source, FromRecipe>> {
+  const results = new Map<Source, FromRecipe>();
+  const changed = new Map<string, Source>();
+  for (const source of sources) {
+    const kept = cache.kept<FromRecipe>(source.file, "");
+    if (kept) results.set(source, kept);
+    else changed.set(source.file, source);
+  }
+  if (changed.size === 0) return results;
+
+  const programs = new Map([...changed.keys()].map((file) => [file, program(file)]));
+  const modules = await bundleModules(programs, join(products.folder, "../modules"));
+  await limited(WORKERS, [...changed], async ([file, source]) => {
+    const { file: bundled, inputs, error } = modules.get(file)!;
+    const files = new Set([file, ...inputs]);
+    let result: FromRecipe;
+    try {
+      if (!bundled) throw new Error(error);
+      const post = await runModule<RecipePost>(bundled);
+      for (const read of post.reads) files.add(read);
+      result = keepLarge(post.result, products);
+    } catch (error) {
+      const message = error instanceof Error ? error.message : String(error);
+      result = { ...(cache.last<FromRecipe>(file) ?? NOTHING), error: message };
+    }
+    results.set(source, cache.keep(file, "", { files, result }));
+  });
+  return results;
+}
+
+const program = (file: string) => `
+  import "./tools/assets/recipe/reads";
+  import recipe from "./${file}";
+  import { postRecipe } from "./tools/assets/recipe/post";
+  void postRecipe(recipe);`;
+
+function keepLarge(result: RecipeResult, products: Products): FromRecipe {
+  const drawn = <Picture extends { svg: string }>(pictures: Record<string, Picture>) =>
+    mapValues(pictures, (picture) => ({ ...picture, svg: products.put(picture.svg, "svg") }));
+  return {
+    pictures: drawn(result.pictures),
+    sounds: mapValues(result.sounds, ({ bytes, ...rest }) => ({ product: products.put(bytes, "mp3"), ...rest })),
+    clips: result.clips,
+    skeletons: mapValues(result.skeletons, ({ json, pictures }) => ({
+      json: products.put(JSON.stringify(json), "json"),
+      pictures: drawn(pictures),
+    })),
+    fonts: mapValues(result.fonts, ({ lineHeight, glyphs }) => ({ lineHeight, glyphs: drawn(glyphs) })),
+  };
+}
+
+function mapValues<From, To>(record: Record<string, From>, change: (value: From) => To): Record<string, To> {
+  return Object.fromEntries(Object.entries(record).map(([key, value]) => [key, change(value)]));
+}
