@@ -364,8 +364,10 @@ export class GameNode {
 
   // For the engine
 
-  /** Adds a component without running its hooks. */
+  /** Adds a component without running its hooks. Of some, such as the `Box`, a node has one at most. */
   _make<T extends Component>(type: ComponentClass<T>): T {
+    const present = type._single ? this.get(type) : null;
+    if (present !== null) return present;
     const component = new type();
     (component as { node: GameNode }).node = this;
     if (this._destroyed) {

@@ -1,7 +1,11 @@
 import type { Component } from "./Component";
 
 export type Class<T> = abstract new (...args: never[]) => T;
-export type ComponentClass<T extends Component = Component> = new () => T;
+export interface ComponentClass<T extends Component = Component> {
+  new (): T;
+  /** A node has at most one of these; adding another gives the one that is there. */
+  readonly _single?: boolean;
+}
 
 const byName = new Map<string, ComponentClass>();
 const own = new Map<unknown, { name: string; stored: string[] }>();

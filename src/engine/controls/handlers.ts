@@ -1,0 +1,24 @@
+import type { Component } from "../Component";
+import { report } from "../report";
+import { isValid } from "../valid";
+
+/** A method that a prefab connects with a control. It gets what happened, then `data`. */
+export interface Handler {
+  component: Component;
+  method: string;
+  data?: unknown;
+}
+
+/** One that throws does not keep the next from running. */
+export function callHandlers(handlers: readonly Handler[], subject: unknown): void {
+  for (const { component, method, data } of [...handlers]) {
+    if (!isValid(component)) continue;
+    try {
+      const fn = (component as unknown as Record<string, unknown>)[method];
+      if (typeof fn !== "function") throw new Error(`${component.constructor.name} has no method "${method}"`);
+      fn.call(component, subject, data);
+    } catch (error) {
+      report(error);
+    }
+  }
+}

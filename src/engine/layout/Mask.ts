@@ -1,0 +1,12 @@
+import { Component } from "../Component";
+import { registerComponent } from "../registry";
+import { Box } from "./Box";
+
+/** Clips drawing and touches below its node to its box. */
+export class Mask extends Component {
+  override _attached(): void {
+    this.node.need(Box);
+  }
+}
+
+registerComponent("Mask", Mask);

@@ -1,0 +1,49 @@
+import { Component } from "../Component";
+import { Box } from "../layout/Box";
+import { registerComponent } from "../registry";
+import type { Sprite } from "./Sprite";
+
+/**
+ * Shows a share of a bar. A sliced picture changes its width, so its anchor belongs to its left edge; any other is cut
+ * off, never squeezed.
+ */
+export class ProgressBar extends Component {
+  /** Length of the full bar. */
+  total = 0;
+  bar: Sprite | null = null;
+  /** What `redraw` shows; it keeps to 0..1 itself. */
+  shownShare = 0;
+  private _progress = 0;
+
+  /** Stays as written. */
+  get progress(): number {
+    return this._progress;
+  }
+
+  set progress(value: number) {
+    if (this._destroyed) return;
+    this._progress = value;
+    this.shownShare = value;
+    this.redraw();
+  }
+
+  override onLoad(): void {
+    this.redraw();
+  }
+
+  redraw(): void {
+    const { bar } = this;
+    if (bar === null) return;
+    const share = Math.max(0, Math.min(1, this.shownShare));
+    if (bar.mode === "sliced") {
+      const box = bar.node.need(Box);
+      if (this.total === 0) this.total = box.width;
+      box.width = this.total * share;
+      return;
+    }
+    bar.mode = "filled";
+    bar.fillRange = share;
+  }
+}
+
+registerComponent("ProgressBar", ProgressBar, ["total", "bar", "shownShare", "progress"]);

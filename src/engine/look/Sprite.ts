@@ -1,0 +1,45 @@
+import type { SpriteFrame } from "../assets/pictures";
+import { Change, noteChange } from "../changes";
+import { Box } from "../layout/Box";
+import { registerComponent } from "../registry";
+import { watch } from "../watched";
+import { TINTED, Tinted } from "./Tinted";
+
+/** A picture over the box of its node. */
+export class Sprite extends Tinted {
+  /** Null draws nothing. */
+  declare frame: SpriteFrame | null;
+  /** "sliced" keeps the picture's insets unstretched, "filled" shows the share `fillRange`. */
+  declare mode: "plain" | "sliced" | "filled";
+  /** "frame": the box takes the size of each new frame. */
+  declare sizeFrom: "box" | "frame";
+  /** Rows fill from the left, columns from below, both from the share `fillStart` on. */
+  declare fillKind: "row" | "column" | "radial";
+  /** Radial: a share of a turn, 0 to the right, 0.25 up, counter-clockwise. */
+  declare fillStart: number;
+  private _fillRange = 0;
+
+  override _attached(): void {
+    this.node.need(Box);
+  }
+
+  /** Hot. */
+  get fillRange(): number {
+    return this._fillRange;
+  }
+
+  set fillRange(value: number) {
+    if (value === this._fillRange || this._destroyed) return;
+    this._fillRange = value;
+    noteChange(this.node, Change.Look);
+  }
+}
+
+watch(Sprite, { frame: null, sizeFrom: "box" }, (sprite) => {
+  const { frame } = sprite;
+  if (frame !== null && sprite.sizeFrom === "frame") sprite.node.need(Box).setSize(frame.width, frame.height);
+  noteChange(sprite.node, Change.Look);
+});
+watch(Sprite, { mode: "plain", fillKind: "row", fillStart: 0 }, (sprite) => noteChange(sprite.node, Change.Look));
+
+registerComponent("Sprite", Sprite, [...TINTED, "frame", "mode", "sizeFrom", "fillKind", "fillStart", "fillRange"]);

@@ -1,0 +1,49 @@
+import { Component } from "../Component";
+import { Change, noteChange } from "../changes";
+import { type Color, WHITE } from "./Color";
+import { Material } from "./Material";
+
+/** What pictures and texts have in common. */
+export abstract class Tinted extends Component {
+  /** For reading by the engine. */
+  _color: Color = WHITE;
+  private _material: Material = Material.NORMAL;
+  /** Someone may hold `_color`, so a new value needs a new record. */
+  private lent = true;
+
+  /** Hot. What it gives never changes later, and what is written is copied. */
+  get color(): Readonly<Color> {
+    this.lent = true;
+    return this._color;
+  }
+
+  set color(value: Readonly<Color>) {
+    const { _color: own } = this;
+    const { r, g, b, a } = value;
+    if ((r === own.r && g === own.g && b === own.b && a === own.a) || this._destroyed) return;
+    if (this.lent) {
+      this._color = { r, g, b, a };
+      this.lent = false;
+    } else {
+      own.r = r;
+      own.g = g;
+      own.b = b;
+      own.a = a;
+    }
+    noteChange(this.node, Change.Look);
+  }
+
+  get material(): Material {
+    return this._material;
+  }
+
+  set material(value: Material | null) {
+    const next = value ?? Material.NORMAL;
+    if (next === this._material || this._destroyed) return;
+    this._material = next;
+    noteChange(this.node, Change.Look);
+  }
+}
+
+/** Stored by every class that is tinted. */
+export const TINTED = ["color", "material"];
