@@ -51,7 +51,7 @@ export class ErrorService {
     const tables = Context.getService(TableReader);
     if (!tables) return;
     try {
-      const row = await tables.readOne<{ ch?: string }>("base_server_error_code", "id", errorCode);
+      const row = await tables.readOne("base_server_error_code", "id", errorCode);
       this.showToast(row?.ch?.trim() || DEFAULT_SERVER_ERROR_MSG);
     } catch {
       this.showToast(DEFAULT_SERVER_ERROR_MSG);

@@ -1,3 +1,5 @@
+import type { TableName, TableRows } from "../data/rows";
+
 /**
  * What this layer asks of services in the layers above it, whose classes it must not import. A registered service
  * plays a role when it has the role's operation: `Context.getService(CrashReporter)` finds the SDK facade.
@@ -27,5 +29,15 @@ export abstract class TableReader {
   }
 
   /** The first row whose field has this value. */
-  abstract readOne<Row>(table: string, field: string, value: string | number): Promise<Row | null>;
+  abstract readOne<T extends TableName>(table: T, field: string, value: string | number): Promise<TableRows[T] | null>;
+}
+
+/** Remembers, for this run, when a timed refresh is due next. */
+export abstract class RefreshTimes {
+  static [Symbol.hasInstance](service: object): boolean {
+    return "getNextLocTimeRfRecord" in service;
+  }
+
+  abstract getNextLocTimeRfRecord(key: string): number | null | undefined;
+  abstract setNextLocTimeRfRecord(key: string, time: number): void;
 }
