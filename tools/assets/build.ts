@@ -1,6 +1,7 @@
 import { join } from "node:path";
 import { Cache } from "./cache";
 import { addData } from "./data";
+import { addFonts } from "./fonts";
 import { addFromRecipes, picturesFromRecipes } from "./made";
 import { BundleOutput } from "./output";
 import { ROOT } from "./paths";
@@ -9,6 +10,7 @@ import { makePrefabs } from "./prefabs";
 import { Products } from "./products";
 import { runRecipes } from "./recipes";
 import { BUNDLES, findSources, type Source } from "./sources";
+import { findNamedPictures, stone } from "./stones";
 
 export interface AssetOptions {
   /** Where the bundles go; `build/bundles` of the project without it. */
@@ -22,6 +24,8 @@ export interface AssetReport {
   folder: string;
   /** What could not be made. Its last good state stays in place. */
   errors: string[];
+  /** Pictures that a table names and nothing makes: they are a plain stone. */
+  stones: string[];
 }
 
 /** Turns `assets/` into bundles, each a folder with an `index.json`. Only what changed is made again. */
@@ -44,7 +48,11 @@ export async function buildAssets(options: AssetOptions = {}): Promise<AssetRepo
   for (const [{ file }, { error }] of recipes) if (error) errors.push(`${file}: ${error}`);
   for (const [address, error] of Object.entries(prefabs.errors)) errors.push(`${address}: ${error}`);
 
-  // 3. The bundles.
+  // 3. What the tables name and nothing makes.
+  const named = await findNamedPictures(cache);
+  const stones: string[] = [];
+
+  // 4. The bundles.
   await Promise.all(
     BUNDLES.map(async (bundle) => {
       const output = new BundleOutput(bundle, join(folder, bundle));
@@ -57,6 +65,13 @@ export async function buildAssets(options: AssetOptions = {}): Promise<AssetRepo
       addData(own, output);
       await addFromRecipes(made, output, cache, products);
       const pictures = new Map([...readPictures(own, products), ...picturesFromRecipes(made)]);
+      for (const address in named) {
+        const path = address.slice(bundle.length + 1);
+        if (!address.startsWith(`${bundle}:`) || pictures.has(path)) continue;
+        pictures.set(path, stone(named[address], products));
+        stones.push(address);
+      }
+      if (bundle === "resources") await addFonts(output, cache, products);
       await packPictures(pictures, output, cache, products);
       output.finish();
     }),
@@ -65,6 +80,8 @@ export async function buildAssets(options: AssetOptions = {}): Promise<AssetRepo
 
   for (const error of errors) log(`! ${error}`);
   const seconds = ((performance.now() - started) / 1000).toFixed(1);
+  if (stones.length > 0)
+    log(`  A plain stone stands for ${stones.length} pictures that nothing makes: ${stones.join(", ")}`);
   log(`Assets: ${sources.length} sources in ${seconds} s`);
-  return { folder, errors };
+  return { folder, errors, stones };
 }

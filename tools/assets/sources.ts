@@ -1,5 +1,5 @@
-import { readdirSync } from "node:fs";
-import { resolve } from "node:path";
+import { existsSync, readdirSync } from "node:fs";
+import { join, relative, resolve } from "node:path";
 import { ROOT } from "./paths";
 
 /** In the order in which the game loads them. */
@@ -25,28 +25,23 @@ const ENDINGS: [ending: string, kind: SourceKind][] = [
   [".json", "json"],
 ];
 
-/** Every file below `assets/<bundle>/` that makes something. Modules and pictures that only recipes read have a folder of their own. */
+/** Every file below `assets/<bundle>/` that makes something. What only recipes and prefabs read has other endings or folders. */
 export function findSources(): Source[] {
-  return BUNDLES.flatMap((bundle) => findIn(bundle, ""));
+  return BUNDLES.flatMap((bundle) => listFiles(`assets/${bundle}`).flatMap((file) => sourceOf(bundle, file)));
 }
 
-function findIn(bundle: string, folder: string): Source[] {
-  const place = `assets/${bundle}/${folder}`;
-  const entries = readFolder(resolve(ROOT, place));
-  return entries.flatMap((entry) => {
-    if (entry.isDirectory()) return findIn(bundle, `${folder}${entry.name}/`);
-    const [ending, kind] = ENDINGS.find(([ending]) => entry.name.endsWith(ending)) ?? [];
-    if (!ending || !kind) return [];
-    const path = folder + entry.name.slice(0, -ending.length);
-    return [{ bundle, path, kind, file: place + entry.name }];
-  });
+function sourceOf(bundle: string, file: string): Source[] {
+  const [ending, kind] = ENDINGS.find(([ending]) => file.endsWith(ending)) ?? [];
+  if (!ending || !kind) return [];
+  return [{ bundle, path: file.slice(`assets/${bundle}/`.length, -ending.length), kind, file }];
 }
 
-function readFolder(path: string) {
-  try {
-    return readdirSync(path, { withFileTypes: true }).sort((a, b) => (a.name < b.name ? -1 : 1));
-  } catch (error) {
-    if ((error as NodeJS.ErrnoException).code === "ENOENT") return [];
-    throw error;
-  }
+/** All files below a folder, relative to the project, in order. */
+export function listFiles(folder: string): string[] {
+  const full = resolve(ROOT, folder);
+  if (!existsSync(full)) return [];
+  return readdirSync(full, { withFileTypes: true, recursive: true })
+    .filter((entry) => entry.isFile())
+    .map((entry) => relative(ROOT, join(entry.parentPath, entry.name)))
+    .sort();
 }

@@ -1,0 +1,59 @@
+import { readFileSync } from "node:fs";
+import { join, resolve } from "node:path";
+import { type Cache, hashOf } from "./cache";
+import { bundleModules, runModule } from "./modules";
+import type { BundleOutput } from "./output";
+import { ROOT } from "./paths";
+import type { Products } from "./products";
+import { listFiles } from "./sources";
+
+const PACKAGES = "node_modules/@fontsource";
+const FACES = {
+  /** Speaks: titles, buttons, tabs. */
+  "font/title": "noto-serif-sc/files/noto-serif-sc-chinese-simplified-900-normal.woff2",
+  /** Explains. */
+  "font/text": "noto-sans-sc/files/noto-sans-sc-chinese-simplified-500-normal.woff2",
+  /** Names. */
+  "font/text-bold": "noto-sans-sc/files/noto-sans-sc-chinese-simplified-700-normal.woff2",
+  /** Counts. */
+  "font/count": "barlow-semi-condensed/files/barlow-semi-condensed-latin-700-normal.woff2",
+};
+
+/** Where the words of the game stand. */
+const TEXTS = /\.(tsx?|json)$/;
+const TESTS = /\.test\.tsx?$/;
+const TEXT_FOLDERS = ["assets", "src", "server"];
+const ALWAYS = Array.from({ length: 95 }, (_, at) => String.fromCharCode(32 + at)).join("");
+
+/** Cuts the faces to the characters that the game can show. Names and mails bring others, which the device draws. */
+export async function addFonts(output: BundleOutput, cache: Cache, products: Products): Promise<void> {
+  const characters = await findCharacters(cache);
+  const cut = async ([path, file]: [string, string]) => {
+    const font = await cache.step(`font ${path}`, hashOf(characters), async () => {
+      const source = join(PACKAGES, file);
+      return { files: [source, "tools/assets/font/post.ts"], result: await cutFont(source, characters, products) };
+    });
+    output.add(path, { kind: "font", file: output.place(products, font, path) });
+  };
+  await Promise.all(Object.entries(FACES).map(cut));
+}
+
+async function findCharacters(cache: Cache): Promise<string> {
+  const files = TEXT_FOLDERS.flatMap(listFiles).filter((file) => TEXTS.test(file) && !TESTS.test(file));
+  return cache.step("characters", hashOf(files.join()), async () => {
+    const found = new Set(ALWAYS);
+    for (const file of files) for (const character of readFileSync(resolve(ROOT, file), "utf8")) found.add(character);
+    const result = [...found].filter((character) => character >= " ").sort();
+    return { files, result: result.join("") };
+  });
+}
+
+async function cutFont(file: string, characters: string, products: Products): Promise<string> {
+  const program = `
+    import { postFont } from "./tools/assets/font/post";
+    void postFont(${JSON.stringify(resolve(ROOT, file))}, ${JSON.stringify(characters)});`;
+  const modules = await bundleModules(new Map([[`font ${file}`, program]]), join(products.folder, "../modules"));
+  const module = modules.get(`font ${file}`)!;
+  if (!module.file) throw new Error(module.error);
+  return products.put(await runModule<Uint8Array>(module.file), "woff2");
+}
