@@ -5,8 +5,8 @@ import { INK, mix } from "./palette";
 /** Light, base and shade of every material of a figure. */
 export type Look = Record<string, readonly [light: string, base: string, shade: string]>;
 
-/** Degrees that a joint turns from its rest, clockwise; with `x` and `y` it also shifts. */
-export type Turn = number | { r?: number; x?: number; y?: number };
+/** Degrees that a joint turns from its rest, clockwise; in the long form it also shifts and stretches. */
+export type Turn = number | { r?: number; x?: number; y?: number; sx?: number; sy?: number };
 export type Pose = Record<string, Turn>;
 
 export interface Rig {
@@ -57,12 +57,12 @@ function darken(body: string): string {
 }
 
 /** The way from the figure's feet to a joint in a pose, as an SVG transform. */
-export function reach({ joints }: Rig, pose: Pose, joint: string): string {
+export function reach({ joints }: Pick<Rig, "joints">, pose: Pose, joint: string): string {
   const turn = pose[joint] ?? 0;
-  const { r = 0, x = 0, y = 0 } = typeof turn === "number" ? { r: turn } : turn;
-  if (joint === "root") return `translate(${x} ${y}) rotate(${r})`;
-  const [parent, atX, atY, rest] = joints[joint];
-  return `${reach({ joints } as Rig, pose, parent)} translate(${atX + x} ${atY + y}) rotate(${rest + r})`;
+  const { r = 0, x = 0, y = 0, sx = 1, sy = 1 } = typeof turn === "number" ? { r: turn } : turn;
+  const [parent, atX, atY, rest] = joints[joint] ?? ["", 0, 0, 0];
+  const own = `translate(${atX + x} ${atY + y}) rotate(${rest + r}) scale(${sx} ${sy})`;
+  return parent ? `${reach({ joints }, pose, parent)} ${own}` : own;
 }
 
 /** A whole figure in a pose, feet at 0, 0, looking to the right. */

@@ -1,0 +1,158 @@
+import type { MadeSkeleton } from "../../tools/assets/recipe";
+import { type Box, document, drawing } from "./drawing";
+import { type Look, part, type Rig } from "./figure";
+import { type BoneTimelines, boneTimelines, type Motion } from "./motion";
+
+type Pictures = MadeSkeleton["pictures"];
+
+export interface Attachment {
+  /** The picture's name in the shared set. */
+  path: string;
+  view: Box;
+  /** Multiplies the size: wings grow. */
+  scale?: number;
+  /** The far side of the body is the same picture, darkened. */
+  far?: boolean;
+}
+
+export interface SlotPlan {
+  name: string;
+  joint: string;
+  /** Shown in the setup pose; null is an empty slot. */
+  shown: string | null;
+  attachments: Record<string, Attachment>;
+}
+
+/** What ink mixed into every colour comes to when a picture is tinted instead. */
+const FAR_COLOUR = "BDBEC1FF";
+/** Figures are drawn at half their units in battle and at most at 0.86 elsewhere. */
+const PICTURE_SCALE = 0.72;
+
+const SLASH = { width: 432, height: 720, x: 216, y: 260 };
+const ROOT = "root";
+const SLASH_SLOT = "slash";
+
+/** Pictures of figure parts by name: a part that looks the same in two figures is one picture. */
+export class PartPictures {
+  readonly all: Pictures = {};
+  private readonly names = new Map<string, string>();
+
+  constructor(private readonly scale = PICTURE_SCALE) {}
+
+  /** The attachment that shows a part, or several in one place, in the colours of a look. */
+  part(files: string | string[], look: Look, more: Pick<Attachment, "far" | "scale"> = {}): Attachment {
+    const all = [files].flat();
+    const { view } = drawing(`figures/${all[0]}`);
+    const body = all.map((file) => part(file, look)).join("");
+    return { path: this.add(all[all.length - 1], view, body), view, ...more };
+  }
+
+  /** Nothing to see, but a name for slots that must have one. */
+  point(): Attachment {
+    return { path: this.add("point", [0, 0, 2, 2], ""), view: [0, 0, 2, 2] };
+  }
+
+  slash(): Attachment {
+    const { view, body } = drawing("effects/slash");
+    const path = this.add("slash", view, body, 1);
+    return { path, view: [SLASH.x - SLASH.width / 2, -SLASH.height / 2, SLASH.width, SLASH.height] };
+  }
+
+  private add(file: string, view: Box, body: string, scale = this.scale): string {
+    const known = this.names.get(file + body);
+    if (known) return known;
+    let path = file;
+    for (let variant = 2; path in this.all; variant++) path = `${file}-${variant}`;
+    this.names.set(file + body, path);
+    const [, , width, height] = view;
+    this.all[path] = { svg: document(view, body), width: Math.ceil(width * scale), height: Math.ceil(height * scale) };
+    return path;
+  }
+}
+
+/** Puts a figure together: joints become bones, parts attachments of the one skin, motions animations. */
+export function skeleton(
+  joints: Rig["joints"],
+  slots: SlotPlan[],
+  motions: Record<string, Motion>,
+  pictures: Pictures,
+  rootScale = 1.25,
+): MadeSkeleton {
+  const bones = [
+    { name: ROOT, scaleX: rootScale, scaleY: rootScale },
+    ...inOrder(joints).map(([name, [parent, x, y, rest]]) => ({ name, parent, x, y: -y, rotation: -rest })),
+    { name: SLASH_SLOT, parent: ROOT, x: 0, y: SLASH.y },
+  ];
+  const json = {
+    bones,
+    slots: slots.map(({ name, joint, shown }) => ({ name, bone: joint, ...(shown && { attachment: shown }) })),
+    skins: [{ name: "default", attachments: Object.fromEntries(slots.map(regionsOf)) }],
+    animations: Object.fromEntries(
+      Object.entries(motions).map(([name, motion]) => [name, animation(motion, [ROOT, ...Object.keys(joints)])]),
+    ),
+  };
+  const used = new Set(slots.flatMap(({ attachments }) => Object.values(attachments).map(({ path }) => path)));
+  return { kind: "skeleton", json, pictures: Object.fromEntries([...used].map((path) => [path, pictures[path]])) };
+}
+
+/** Parents first. */
+function inOrder(joints: Rig["joints"]): [string, Rig["joints"][string]][] {
+  const depth = (joint: string): number => (joint in joints ? 1 + depth(joints[joint][0]) : 0);
+  return Object.entries(joints).sort(([a], [b]) => depth(a) - depth(b));
+}
+
+function regionsOf({ name, attachments }: SlotPlan): [string, object] {
+  const regions = Object.entries(attachments).map(([key, { path, view, scale = 1, far }]) => {
+    const [left, top, width, height] = view;
+    const place = { x: (left + width / 2) * scale, y: -(top + height / 2) * scale };
+    const size = { width: width * scale, height: height * scale };
+    return [key, { path, ...place, ...size, ...(far && { color: FAR_COLOUR }) }];
+  });
+  return [name, Object.fromEntries(regions)];
+}
+
+function animation(motion: Motion, joints: string[]): object {
+  const bones: Record<string, BoneTimelines> = {};
+  for (const joint of joints) {
+    const lines = boneTimelines(motion, joint);
+    if (Object.keys(lines).length > 0) bones[joint] = lines;
+  }
+  const { event, arc } = motion;
+  return {
+    bones: arc ? { ...bones, [SLASH_SLOT]: arcBone(arc) } : bones,
+    ...(arc && { slots: { [SLASH_SLOT]: arcSlot(arc.at) } }),
+    ...(event !== undefined && { events: [{ time: event, name: "event1" }] }),
+  };
+}
+
+/** The trail opens along its arc in a tenth of a second … */
+function arcBone({ at, size = 1, angle = 0, rising = false, x = 0, y = 0 }: NonNullable<Motion["arc"]>): BoneTimelines {
+  const flip = rising ? -1 : 1;
+  return {
+    rotate: [
+      { time: at, angle: angle + 55 * flip, curve: 0.1, c2: 0.7, c3: 0.4, c4: 1 },
+      { time: at + 0.1, angle },
+    ],
+    translate: [{ time: at, x, y }],
+    scale: [
+      { time: at, x: size * 0.7, y: size * 0.6 * flip, curve: 0.1, c2: 0.7, c3: 0.4, c4: 1 },
+      { time: at + 0.1, x: size, y: size * flip },
+    ],
+  };
+}
+
+/** … and fades in less. */
+function arcSlot(at: number): object {
+  return {
+    attachment: [
+      { time: 0, name: null },
+      { time: at, name: SLASH_SLOT },
+      { time: at + 0.18, name: null },
+    ],
+    color: [
+      { time: at, color: "FFFFFFFF" },
+      { time: at + 0.1, color: "FFFFFFFF" },
+      { time: at + 0.18, color: "FFFFFF00" },
+    ],
+  };
+}
