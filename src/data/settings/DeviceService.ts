@@ -1,0 +1,25 @@
+import { Context } from "../../framework";
+import { GamePrefService } from "./GamePrefService";
+
+/** What both mini-game runtimes offer; some phones lack the short one. */
+interface VibratingRuntime {
+  vibrateShort?(): void;
+  vibrateLong?(): void;
+}
+
+/** Vibrates the phone, where the game runs as a mini-game and the player wants it. */
+export class DeviceService {
+  vibrateShort(): void {
+    this.runtime()?.vibrateShort?.();
+  }
+
+  vibrateLong(): void {
+    this.runtime()?.vibrateLong?.();
+  }
+
+  private runtime(): VibratingRuntime | undefined {
+    if (!Context.getService(GamePrefService)?.gamePrefModel.isVibrateOn) return undefined;
+    const { wx, tt } = globalThis as { wx?: VibratingRuntime; tt?: VibratingRuntime };
+    return wx ?? tt;
+  }
+}
