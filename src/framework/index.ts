@@ -51,3 +51,8 @@ export { ToastBase } from "./toast/ToastBase";
 export { type ToastOptions, ToastService } from "./toast/ToastService";
 export * from "./Vec2";
 export { Item } from "./widgets/Item";
+export { Joystick2D, JoystickType } from "./widgets/Joystick2D";
+export { MultiStageProgressBar } from "./widgets/MultiStageProgressBar";
+export { ClickVibrateType, QoButton } from "./widgets/QoButton";
+export { QoScrollView } from "./widgets/QoScrollView";
+export { QoWidget } from "./widgets/QoWidget";
