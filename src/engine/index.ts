@@ -1,5 +1,16 @@
 import "./layout/layout";
 
+export type { Clip } from "./animation/Clip";
+export { ClipPlayer, type ClipState } from "./animation/ClipPlayer";
+export { Skeleton, type SkeletonPart } from "./animation/Skeleton";
+export { SkeletonData } from "./animation/SkeletonData";
+export type { Track } from "./animation/Track";
+export type { SkeletonAnimation, SkeletonEvent, Timeline } from "./animation/timelines";
+export { assets } from "./assets/assets";
+export type { Bundle } from "./assets/Bundle";
+export { type AssetOf, AudioClip, type Kind, Shader } from "./assets/kinds";
+export type { Prefab } from "./assets/Prefab";
+export { BitmapFont, type Glyph, SpriteFrame, Texture } from "./assets/pictures";
 export { Component } from "./Component";
 export { Change, changed, noteChange } from "./changes";
 export { Button } from "./controls/Button";

@@ -48,6 +48,9 @@ interface Move {
   call: (() => void) | null;
 }
 
+/** Sums of frame times miss round numbers by a hair. */
+const TOLERANCE = 1e-6;
+
 class RunningTween implements Tween {
   readonly born = frameCount.value;
   running = true;
@@ -95,9 +98,10 @@ class RunningTween implements Tween {
       if (!this.running) return;
       this.elapsed += left;
       if (move.sec > 0) idleRun = false;
-      this.write(move, move.sec > 0 ? Math.min(1, this.elapsed / move.sec) : 1);
-      if (this.elapsed < move.sec) break;
-      left = this.elapsed - move.sec;
+      const over = this.elapsed + TOLERANCE >= move.sec;
+      this.write(move, over ? 1 : this.elapsed / move.sec);
+      if (!over) break;
+      left = Math.max(0, this.elapsed - move.sec);
       this.elapsed = 0;
       this.entered = false;
       this.at++;

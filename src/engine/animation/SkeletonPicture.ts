@@ -13,7 +13,9 @@ import type { SpriteFrame } from "../assets/pictures";
  * Its colour is red, green, blue and alpha from 0 to 255 in `colors[4 * i]` to `colors[4 * i + 3]`, and it adds light to
  * what lies behind where `additive[i]` is 1.
  *
- * Each change of the picture is noted as `Change.Look` on the node.
+ * Its material is `Skeleton.drawnMaterials[additive[i]]`.
+ *
+ * Each change of the picture or of the values of its materials is noted as `Change.Look` on the node.
  */
 export class SkeletonPicture {
   count = 0;

@@ -11,6 +11,13 @@ export class Material {
 
   constructor(readonly shader: Shader | null) {}
 
+  /** Another one with the same values, to be changed on its own. */
+  copy(): Material {
+    const copy = new Material(this.shader);
+    for (const [name, value] of this.values) copy.values.set(name, value);
+    return copy;
+  }
+
   set(name: string, value: number): void {
     if (this.values.get(name) === value) return;
     this.values.set(name, value);

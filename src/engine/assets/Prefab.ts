@@ -1,0 +1,70 @@
+import type { GameNode } from "../GameNode";
+import { keyOf, type Named, type NamedAssets } from "./named";
+import { type Plan, planTree, plant } from "./plan";
+
+/** A node as prefabs and scenes store it. */
+export interface NodeFile {
+  id?: number;
+  name?: string;
+  /** "bundle:path" of another prefab that stands here. What else is given replaces or joins its own. */
+  prefab?: string;
+  active?: boolean;
+  layer?: number;
+  x?: number;
+  y?: number;
+  z?: number;
+  scaleX?: number;
+  scaleY?: number;
+  scaleZ?: number;
+  angle?: number;
+  components?: ComponentFile[];
+  children?: NodeFile[];
+}
+
+export type ComponentFile = { class: string } & Record<string, unknown>;
+
+/** A tree of nodes that can be made any number of times. */
+export class Prefab {
+  /** The size of the root's `Box`. */
+  readonly width: number;
+  readonly height: number;
+  private plan: Plan | null = null;
+
+  constructor(
+    readonly name: string,
+    readonly file: NodeFile,
+    readonly named: NamedAssets,
+  ) {
+    const box = file.components?.find((component) => component.class === "Box") as Partial<Prefab> | undefined;
+    const inner = file.prefab === undefined ? undefined : innerPrefab(file.prefab, named);
+    this.width = box?.width ?? inner?.width ?? 100;
+    this.height = box?.height ?? inner?.height ?? 100;
+  }
+
+  /** A new detached subtree. Quick: all that can be worked out once is. */
+  create(): GameNode {
+    this.plan ??= planTree(this);
+    return plant(this.plan);
+  }
+}
+
+export function innerPrefab(address: string, named: NamedAssets): Prefab | undefined {
+  return named.get(keyOf({ address, kind: "prefab" })) as Prefab | undefined;
+}
+
+/** The assets that a tree names, other prefabs included. */
+export function namedInTree(file: NodeFile): Named[] {
+  const found: Named[] = [];
+  const visit = (value: unknown): void => {
+    if (typeof value !== "object" || value === null) return;
+    if ("asset" in value) found.push({ address: value.asset as string, kind: (value as unknown as Named).kind });
+    else for (const entry of Object.values(value)) visit(entry);
+  };
+  const walk = (node: NodeFile): void => {
+    if (node.prefab !== undefined) found.push({ address: node.prefab, kind: "prefab" });
+    visit(node.components);
+    node.children?.forEach(walk);
+  };
+  walk(file);
+  return found;
+}

@@ -1,0 +1,27 @@
+/** Called whenever one more of the parts of an asset has come. */
+export type Progress = (done: number, total: number) => void;
+
+/** Things that are loaded once and shared. Calls during a load join it; after a failure the next call tries again. */
+export class Shelf {
+  private readonly loads = new Map<string, { promise: Promise<unknown>; listeners: Progress[] }>();
+
+  get<T>(key: string, load: (progress: Progress) => Promise<T>, onProgress?: Progress): Promise<T> {
+    const known = this.loads.get(key);
+    if (known) {
+      if (onProgress) known.listeners.push(onProgress);
+      return known.promise as Promise<T>;
+    }
+    const listeners = onProgress ? [onProgress] : [];
+    const promise = load((done, total) => {
+      for (const listener of listeners) listener(done, total);
+    });
+    this.loads.set(key, { promise, listeners });
+    promise.then(
+      () => {
+        listeners.length = 0;
+      },
+      () => this.loads.delete(key),
+    );
+    return promise;
+  }
+}

@@ -1,0 +1,36 @@
+import { sceneSource } from "../scenes";
+import { assetHost } from "./AssetHost";
+import { Bundle } from "./Bundle";
+import type { IndexEntry } from "./kinds";
+import { Shelf } from "./Shelf";
+
+let loaded = new Map<string, Bundle>();
+let loading = new Shelf();
+
+/** The bundles, by name. A loaded one stays. */
+export const assets = {
+  /** Null until it has been loaded. */
+  bundle(name: string): Bundle | null {
+    return loaded.get(name) ?? null;
+  },
+
+  loadBundle(name: string): Promise<Bundle> {
+    return loading.get(name, async () => {
+      const index = (await assetHost().json(`${name}/index.json`)) as Record<string, IndexEntry>;
+      const bundle = new Bundle(name, index);
+      loaded.set(name, bundle);
+      return bundle;
+    });
+  },
+
+  /** Forgets everything, as a fresh start of the application does. */
+  clear(): void {
+    loaded = new Map();
+    loading = new Shelf();
+  },
+};
+
+sceneSource.create = async (name) => {
+  const main = await assets.loadBundle("main");
+  return (await main.load(name, "prefab")).create();
+};
