@@ -1,10 +1,14 @@
-import { GameNode } from "../GameNode";
-import { componentNamed } from "../registry";
+import { fileURLToPath } from "node:url";
+import { assets, Camera, Canvas, GameNode, scenes, view } from "..";
+import { setAssetHost } from "../assets/AssetHost";
+import { setDeviceHost } from "../device/DeviceHost";
 import { errorReport } from "../report";
-import { sceneSource, scenes } from "../scenes";
+import { sceneSource } from "../scenes";
 import { setTimeHost } from "../time";
 import { FakeTime } from "./FakeTime";
+import { fileHost } from "./fileHost";
 import { HeadlessGame } from "./HeadlessGame";
+import { recordingDevice } from "./recordingDevice";
 
 export { HeadlessGame, type PlayedSound } from "./HeadlessGame";
 
@@ -19,35 +23,47 @@ export interface HeadlessOptions {
   nowMs?: number;
   /** Equal seeds give equal random numbers. */
   seed?: number;
+  /** Lets `step` go on after errors. */
   tolerant?: boolean;
 }
 
+const BUILT = fileURLToPath(new URL("../../../build/bundles", import.meta.url));
+
 /** Starts the game in Node.js, exactly as in the browser but for drawing and sound. The first frame has run, at time 0. */
 export async function startHeadless(options: HeadlessOptions = {}): Promise<HeadlessGame> {
-  const { scene, nowMs = 1_700_000_000_000, seed = 1, tolerant = false } = options;
+  const { scene, nowMs = 1_700_000_000_000, seed = 1, tolerant = false, width = 720, height = 1280 } = options;
+
+  // 1. Nothing is left of an earlier game.
   scenes.clear();
+  assets.clear();
+
+  // 2. The outside world.
   const time = new FakeTime(nowMs, seed);
   const game = new HeadlessGame(time);
   game.tolerant = tolerant;
-  setTimeHost(time);
   errorReport.to = (error) => game.errors.push(error);
+  setTimeHost(time);
+  setAssetHost(fileHost(options.assets ?? BUILT));
+  setDeviceHost(recordingDevice(game));
+  view.resize(width, height);
 
-  const root = scene === undefined ? bareScene() : await sceneSource.create(scene);
-  scenes.show(root);
+  // 3. The scene.
+  if (scene === undefined) scenes.show(bareScene());
+  else {
+    await assets.loadBundle("resources");
+    scenes.show(await sceneSource.create(scene));
+  }
   await game.step(0);
   return game;
 }
 
 function bareScene(): GameNode {
   const root = new GameNode("scene");
-  for (const [name, component] of [
-    ["UI", "Canvas"],
-    ["Camera", "Camera"],
-  ] as const) {
-    const node = new GameNode(name);
-    root.add(node);
-    const type = componentNamed(component);
-    if (type) node.put(type);
-  }
+  const canvas = new GameNode("UI");
+  canvas.put(Canvas);
+  const camera = new GameNode("Camera");
+  camera.put(Camera).fitView = true;
+  root.add(canvas);
+  root.add(camera);
   return root;
 }

@@ -1,0 +1,26 @@
+import type { DeviceHost } from "./DeviceHost";
+import { WebSound } from "./webSound";
+
+let sound: WebSound | null = null;
+
+export const browserDevice: DeviceHost = {
+  host: "browser",
+  storage: {
+    get: (key) => localStorage.getItem(key),
+    set: (key, value) => localStorage.setItem(key, value),
+    remove: (key) => localStorage.removeItem(key),
+  },
+  get sound() {
+    sound ??= new WebSound();
+    return sound;
+  },
+  openUrl(url) {
+    window.open(url, "_blank", "noopener");
+  },
+  restart() {
+    location.reload();
+    // The page ends before anything could go on after this.
+    return new Promise(() => {});
+  },
+  reloadPage: () => location.reload(),
+};

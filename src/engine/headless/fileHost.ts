@@ -1,0 +1,13 @@
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import type { AssetHost } from "../assets/AssetHost";
+import { Texture } from "../assets/pictures";
+
+/** Reads built bundles from a folder. Files are read at once, so that a test never waits. Nothing is drawn or sounds. */
+export function fileHost(folder: string): AssetHost {
+  return {
+    json: async (file) => JSON.parse(readFileSync(join(folder, file), "utf8")),
+    picture: async () => new Texture(0, 0, null),
+    sound: async () => null,
+  };
+}
