@@ -1,0 +1,12 @@
+import { ClipPlayer, Sprite } from "../../../src/engine";
+import { asset, picture } from "../../../tools/assets/prefab";
+
+/** Hops now and then, so that the eye finds it. */
+export default (
+  <node width={24} height={24}>
+    <ClipPlayer defaultClip={asset("common:animation/badgeHop", "clip")} playOnLoad />
+    <node name="dot" width={24} height={24}>
+      <Sprite frame={picture("resources:kit/dot")} />
+    </node>
+  </node>
+);

@@ -1,0 +1,8 @@
+import { RewardItem } from "../../../src/framework";
+
+/** A cell of a reward list; the item icon is put into it. */
+export default (
+  <node width={132} height={132}>
+    <RewardItem />
+  </node>
+);

@@ -1,0 +1,186 @@
+import { mkdirSync, mkdtempSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { beforeEach, expect, test, vi } from "vitest";
+import { assets, GameNode, isValid, Opacity, registerComponent, scenes } from "../../engine";
+import { type HeadlessGame, startHeadless } from "../../engine/headless";
+import "./AlphaAnimation";
+import { ModelBase } from "./ModelBase";
+import { UIKey } from "./UIKey";
+import { BindViewModel, ViewBase } from "./ViewBase";
+import { BindModel, ViewModelBase } from "./ViewModelBase";
+import { ViewService } from "./ViewService";
+import { ViewState, ViewType } from "./viewEnums";
+
+const log: string[] = [];
+
+@BindModel(ModelBase)
+class TestViewModel extends ViewModelBase {
+  override dispose(): void {
+    log.push("disposed");
+  }
+}
+
+@BindViewModel(TestViewModel)
+class TestView extends ViewBase<TestViewModel, { name?: string; fails?: "create" | "show" }> {
+  onCreate(): void {
+    log.push(`create ${this.param.name}`);
+    if (this.param.fails === "create") throw new Error("create failed");
+  }
+  override onShow(): void {
+    log.push(`show ${this.param.name}`);
+    if (this.param.fails === "show") throw new Error("show failed");
+  }
+  override onHide(): void {
+    log.push(`hide ${this.param.name}`);
+  }
+}
+registerComponent("TestView", TestView);
+
+const box = { class: "Box", width: 300, height: 300 };
+const popup = { class: "TestView", type: ViewType.POPUP };
+const fade = { class: "AlphaAnimation", duration: 0.1 };
+const prefabs = {
+  Page: [box, { class: "TestView" }],
+  Popup: [box, { class: "TouchBlocker" }, { ...popup, maskClickable: true }, { ...fade, from: 0, animationType: 0 }],
+  Stern: [box, { class: "TouchBlocker" }, popup, { ...fade, to: 0, animationType: 1 }],
+  Empty: [box],
+};
+const key = Object.fromEntries(Object.keys(prefabs).map((name) => [name, new UIKey(`Test/${name}`, "ui")])) as Record<
+  keyof typeof prefabs,
+  UIKey
+>;
+
+/** A folder of bundles that holds these prefabs. */
+function writeBundle(): string {
+  const folder = mkdtempSync(join(tmpdir(), "screens-"));
+  mkdirSync(join(folder, "ui"));
+  const index: Record<string, object> = {};
+  for (const [name, components] of Object.entries(prefabs)) {
+    index[`Test/${name}`] = { kind: "prefab", file: `${name}.json` };
+    writeFileSync(join(folder, "ui", `${name}.json`), JSON.stringify({ name, components }));
+  }
+  writeFileSync(join(folder, "ui", "index.json"), JSON.stringify(index));
+  return folder;
+}
+const folder = writeBundle();
+
+let game: HeadlessGame;
+let screens: ViewService;
+beforeEach(async () => {
+  game = await startHeadless({ assets: folder });
+  await assets.loadBundle("ui");
+  screens = new ViewService();
+  log.length = 0;
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+});
+
+/** On the mask, at the lower left of the screen. */
+function tapBeside() {
+  game.press(40, 40);
+  game.release();
+}
+const layer = (type: ViewType) => screens.getLayerNode(type);
+const namesIn = (node: GameNode) => node.children.map((child) => child.name);
+
+test("the mask goes with the newest popup, and a tap on it closes only what allows it", async () => {
+  const first = await screens.openUI(key.Popup);
+  await screens.openUI(key.Stern);
+  expect(namesIn(layer(ViewType.POPUP))).toEqual(["Popup", "Mask", "Stern"]);
+  const mask = layer(ViewType.POPUP).child("Mask")!;
+  await game.run(0.3);
+  expect(mask.get(Opacity)!.opacity).toBe(200);
+
+  tapBeside();
+  await game.run(0.3);
+  expect(screens.getUI(key.Stern)).not.toBeNull();
+
+  await screens.closeUI(key.Stern);
+  expect(namesIn(layer(ViewType.POPUP))).toEqual(["Mask", "Popup", "Stern"]);
+  await game.run(0.2);
+  expect(namesIn(layer(ViewType.POPUP))).toEqual(["Mask", "Popup"]);
+
+  first.show();
+  tapBeside();
+  await game.step();
+  expect(isValid(first)).toBe(true);
+  await game.run(0.2);
+  tapBeside();
+  await game.step();
+  expect(isValid(first)).toBe(false);
+  expect(mask.active).toBe(false);
+});
+
+test("an open screen comes to the front with its new parameter; closing and opening runs in the order asked for", async () => {
+  const view = await screens.openUI(key.Page, { name: "a" });
+  await screens.openUIInParent(key.Popup, layer(ViewType.FULL), { name: "b" });
+  expect(await screens.openUI(key.Page, { name: "c" })).toBe(view);
+  expect(namesIn(layer(ViewType.FULL))).toEqual(["Mask", "Popup", "Page"]);
+  screens.closeUI(key.Page);
+  const again = await screens.openUI(key.Page);
+  expect(again).not.toBe(view);
+  await game.step();
+  expect(log.filter((line) => !line.endsWith(" b"))).toEqual([
+    "create a",
+    "show a",
+    "show c",
+    "hide c",
+    "create undefined",
+    "show undefined",
+    "disposed",
+  ]);
+});
+
+test.each(["create", "show"] as const)("a screen that fails in %s leaves nothing and blocks nothing", async (fails) => {
+  const broken = screens.openUI(key.Stern, { fails });
+  const next = screens.openUI(key.Page);
+  await expect(broken).rejects.toThrow(`${fails} failed`);
+  expect((await next).state).toBe(ViewState.READY);
+  expect(layer(ViewType.POPUP).children.filter((node) => node.active)).toEqual([]);
+  expect(screens.getUI(key.Stern)).toBeNull();
+});
+
+test("a failure that the caller ignores is reported once", async () => {
+  const reported: unknown[] = [];
+  const others = process.listeners("unhandledRejection");
+  process.removeAllListeners("unhandledRejection");
+  process.on("unhandledRejection", (error) => reported.push(error));
+  screens.openUI(key.Stern, { fails: "show" });
+  await screens.openUI(key.Page);
+  await game.step();
+  process.removeAllListeners("unhandledRejection");
+  for (const listener of others) process.on("unhandledRejection", listener);
+  expect(reported).toEqual([new Error("show failed")]);
+});
+
+test("what cannot be opened says why", async () => {
+  const page = new GameNode("page");
+  scenes.root!.add(page);
+  const waiting = screens.openUIInParent(key.Page, page);
+  page.destroy();
+  await expect(waiting).rejects.toThrow("openUIInParent 需要传入有效父节点: Test/Page");
+  await expect(screens.openUI(key.Empty)).rejects.toThrow("预制体 Test/Empty 上未找到 ViewBase 组件。");
+  await expect(screens.openUI(new UIKey("Test/None", "ui"))).rejects.toThrow("加载 prefab 失败: Test/None");
+  await expect(screens.openUI(new UIKey("a", "battle"))).rejects.toThrow("未找到 bundle: battle");
+  expect(screens.getViewLoadingUI().node.active).toBe(false);
+});
+
+test("a screen that is hidden on its way out has left", async () => {
+  const view = await screens.openUI(key.Stern, { name: "s" });
+  await screens.closeUI(key.Stern);
+  expect(view.state).toBe(ViewState.EXIT_ANIMATION_ING);
+  view.node.active = false;
+  expect(view.state).toBe(ViewState.DISMISS_END);
+  expect(isValid(view)).toBe(false);
+  await game.run(0.2);
+  expect(log).toEqual(["create s", "show s", "hide s", "disposed"]);
+});
+
+test("the mask comes back when the page in which it lay is gone", async () => {
+  const page = new GameNode("page");
+  layer(ViewType.FULL).add(page);
+  await screens.openUIInParent(key.Popup, page);
+  page.destroy();
+  await screens.openUI(key.Stern);
+  expect(namesIn(layer(ViewType.POPUP))).toEqual(["Mask", "Stern"]);
+});

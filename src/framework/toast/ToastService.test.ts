@@ -1,0 +1,49 @@
+import { beforeEach, expect, test } from "vitest";
+import { Box, type GameNode, Opacity, scenes } from "../../engine";
+import { type HeadlessGame, startHeadless } from "../../engine/headless";
+import { RichToast } from "./RichToast";
+import { ToastService } from "./ToastService";
+
+let game: HeadlessGame;
+let toasts: ToastService;
+beforeEach(async () => {
+  game = await startHeadless();
+  toasts = new ToastService(RichToast);
+});
+
+const live = (): readonly GameNode[] => scenes.at("UI/UIToastRoot")?.children ?? [];
+
+test("ten toasts in a burst come one a frame, stack upwards and fade", async () => {
+  for (let i = 0; i < 10; i++) toasts.showToast({ message: `toast ${i}` });
+  await game.step();
+  await game.step();
+  expect(live()).toHaveLength(2);
+  await game.run(0.4);
+  expect(live()).toHaveLength(10);
+  const heights = live().map((node) => node.y);
+  const gaps = heights.slice(1).map((y, i) => heights[i] - y);
+  for (const gap of gaps) expect(gap).toBeGreaterThan(40);
+  await game.run(0.5);
+  const opacities = live().map((node) => node.get(Opacity)!.opacity);
+  expect(opacities).toEqual([...opacities].sort((a, b) => a - b));
+  expect(opacities[0]).toBeLessThan(200);
+  await game.run(0.4);
+  expect(live()).toHaveLength(0);
+});
+
+test("the frame is as wide as the text", async () => {
+  toasts.showToast({ message: "金币不足" });
+  await game.step();
+  const [toast] = live();
+  expect(toast.child("outline")!.get(Box)!.width).toBe(4 * 26 + 40);
+  expect(toast.child("inner")!.get(Box)!.width).toBe(4 * 26 + 30);
+});
+
+test("a service that is replaced shows nothing more", async () => {
+  toasts.showToast({ message: "old" });
+  await game.step();
+  toasts.dispose();
+  toasts.showToast({ message: "late" });
+  await game.run(0.1);
+  expect(live()).toHaveLength(0);
+});
