@@ -73,7 +73,11 @@ function readRegions(files: Record<string, RegionFile>, frames: ReadonlyMap<stri
   for (const [name, file] of Object.entries(files)) {
     const frame = frames.get(file.path ?? name);
     if (frame)
-      regions.set(name, { frame, matrix: matrixOf(file), color: file.color ? colorNumbers(file.color) : null });
+      regions.set(name, {
+        frame,
+        matrix: matrixOf(file),
+        color: file.color ? Float32Array.from(colorNumbers(file.color)) : null,
+      });
   }
   return regions;
 }
@@ -89,7 +93,7 @@ function matrixOf({ x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1, width, h
 }
 
 /** "RRGGBBAA" as four numbers up to 255; alpha may be missing. */
-export function colorNumbers(color = "FFFFFFFF"): Float32Array {
+export function colorNumbers(color = "FFFFFFFF"): number[] {
   const digits = color.padEnd(8, "F");
-  return Float32Array.from([0, 2, 4, 6], (at) => Number.parseInt(digits.slice(at, at + 2), 16));
+  return [0, 2, 4, 6].map((at) => Number.parseInt(digits.slice(at, at + 2), 16));
 }
