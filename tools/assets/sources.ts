@@ -2,8 +2,10 @@ import { existsSync, readdirSync } from "node:fs";
 import { join, relative, resolve } from "node:path";
 import { ROOT } from "./paths";
 
-/** In the order in which the game loads them. */
-export const BUNDLES = ["resources", "main", "config", "audio", "common", "ui", "battle"] as const;
+/** What players get, in the order in which the game loads it. */
+export const SHIPPED_BUNDLES = ["resources", "main", "config", "audio", "common", "ui", "battle"];
+/** `develop` holds sheets to look at. */
+export const BUNDLES = [...SHIPPED_BUNDLES, "develop"];
 
 export type SourceKind = "prefab" | "picture" | "recipe" | "clip" | "skeleton" | "json" | "slices";
 

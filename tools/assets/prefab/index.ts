@@ -7,5 +7,6 @@ export {
   type Field,
   fields,
   type Method,
+  type NodeAttributes,
   picture,
 } from "./pieces";

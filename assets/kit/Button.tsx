@@ -1,0 +1,116 @@
+import { type Label, Sprite } from "../../src/engine";
+import { ClickVibrateType, QoButton } from "../../src/framework";
+import { type Bind, type Children, fields, type Method, type NodeAttributes } from "../../tools/assets/prefab";
+import { piece } from "./Picture";
+import { type Ground, Text } from "./Text";
+
+const button = fields(QoButton);
+
+export interface ButtonProps extends Omit<NodeAttributes, "children"> {
+  /** The method that a click calls. */
+  click?: Method;
+  /** For the few buttons that fight, draw or upgrade. */
+  vibrates?: boolean;
+  /** The words on it, or a `Caption` and whatever else it carries. */
+  children?: Children | string;
+}
+
+interface Look {
+  face: string;
+  ground: Ground;
+}
+
+const LOOKS = {
+  main: { face: "btn-main", ground: "ember" },
+  side: { face: "btn-side", ground: "steel" },
+  gold: { face: "btn-gold", ground: "gold" },
+  start: { face: "btn-start", ground: "ember" },
+} satisfies Record<string, Look>;
+
+/** Ember: the one thing that the player should do in this view. There is only one of them. */
+export const MainButton = (props: ButtonProps) => makeButton(LOOKS.main, props);
+
+/** Steel: everything else that can be done. */
+export const SideButton = (props: ButtonProps) => makeButton(LOOKS.side, props);
+
+/** Gold: claims a reward. */
+export const GoldButton = (props: ButtonProps) => makeButton(LOOKS.gold, props);
+
+function makeButton({ face, ground }: Look, { click, vibrates, children, ...node }: ButtonProps) {
+  const { height = 88 } = node;
+  const size = height >= 100 ? 40 : height >= 80 ? 32 : 28;
+  return (
+    <node width={200} height={height} {...node}>
+      <Sprite frame={piece(face)} mode="sliced" />
+      <Press face={face} click={click} vibrates={vibrates} />
+      {typeof children === "string" ? (
+        <Caption on={ground} size={size}>
+          {children}
+        </Caption>
+      ) : (
+        children
+      )}
+    </node>
+  );
+}
+
+/** The way into a fight, with a second line such as the stage. */
+export function StartButton({ click, vibrates = true, children, ...node }: ButtonProps) {
+  const { face, ground } = LOOKS.start;
+  return (
+    <node width={420} height={132} {...node}>
+      <Sprite frame={piece(face)} />
+      <Press face={face} click={click} vibrates={vibrates} />
+      {typeof children === "string" ? (
+        <Caption on={ground} size={50} spacing={6} y={2}>
+          {children}
+        </Caption>
+      ) : (
+        children
+      )}
+    </node>
+  );
+}
+
+interface CaptionProps {
+  name?: string;
+  on?: Ground;
+  size?: number;
+  spacing?: number;
+  x?: number;
+  y?: number;
+  width?: number;
+  height?: number;
+  active?: boolean;
+  bind?: Bind<Label>;
+  children?: string;
+}
+
+/** The words on a button; they go down with it. */
+export function Caption({ name = "Label", on = "ember", size = 32, spacing = 2, children, ...more }: CaptionProps) {
+  return (
+    <Text name={name} on={on} size={size} spacing={spacing} face="title" bindNode={button.caption} {...more}>
+      {children}
+    </Text>
+  );
+}
+
+interface PressProps {
+  /** Name of the picture whose "-down" shows while pressed. */
+  face?: string;
+  click?: Method;
+  vibrates?: boolean;
+}
+
+/** What makes a node a button of the kit, for buttons with a picture of their own. */
+export function Press({ face, click, vibrates }: PressProps) {
+  return (
+    <QoButton
+      press={0.96}
+      pressed={face ? piece(`${face}-down`) : undefined}
+      disabled={face && face !== "btn-start" ? piece("btn-off") : undefined}
+      handlers={click}
+      vibrateType={vibrates ? ClickVibrateType.Short : undefined}
+    />
+  );
+}

@@ -1,0 +1,66 @@
+import { Arranger, Box, Mask, ScrollView } from "../../src/engine";
+import { QoScrollView } from "../../src/framework";
+import { asset, type Bind, type Children, fields, type NodeAttributes } from "../../tools/assets/prefab";
+
+const list = fields(QoScrollView);
+const scroll = fields(ScrollView);
+
+interface ListProps extends Omit<NodeAttributes, "bind" | "children"> {
+  width: number;
+  height: number;
+  /** Address of the prefab of its cells. */
+  cell: string;
+  bind?: Bind<QoScrollView>;
+}
+
+/** A list that makes cells only for what is seen. Fill it with `init`. */
+export function List({ cell, bind, width, height, ...node }: ListProps) {
+  return (
+    <node width={width} height={height} {...node}>
+      <QoScrollView itemPrefab={asset(cell, "prefab")} bind={bind} />
+      <node name="view">
+        <Box width={width} height={height} bind={list.maskTran} />
+        <Mask />
+        <node bind={list.content} y={height / 2} width={width} height={height} anchorY={1} />
+      </node>
+    </node>
+  );
+}
+
+interface ScrollProps extends Omit<NodeAttributes, "bind"> {
+  width: number;
+  height: number;
+  gap?: number;
+  padding?: number;
+  /** Rows from the top by themselves, unless false: then the content is as high as `contentHeight`. */
+  arranged?: boolean;
+  contentHeight?: number;
+  bind?: Bind<ScrollView>;
+  children?: Children;
+}
+
+/** A few different things that scroll, one below the other. */
+export function Scroll({
+  width,
+  height,
+  gap = 8,
+  padding = 0,
+  arranged = true,
+  contentHeight = height,
+  bind,
+  children,
+  ...node
+}: ScrollProps) {
+  return (
+    <node name="ScrollView" width={width} height={height} {...node}>
+      <ScrollView bind={bind} />
+      <node name="view" width={width} height={height}>
+        <Mask />
+        <node bind={scroll.content} y={height / 2} width={width} height={contentHeight} anchorY={1}>
+          {arranged && <Arranger gapY={gap} padding={padding} resize />}
+          {children}
+        </node>
+      </node>
+    </node>
+  );
+}

@@ -1,0 +1,64 @@
+import { type Color, Sprite } from "../../src/engine";
+import { type Bind, type Children, type NodeAttributes, picture } from "../../tools/assets/prefab";
+import slices from "../resources/kit/slices.json";
+
+interface PictureProps extends NodeAttributes {
+  /** "bundle:path", or a path beside the prefab. */
+  of?: string;
+  color?: Color;
+  /** Keeps the corners when the picture is stretched. Pieces of the kit know it by themselves. */
+  sliced?: boolean;
+  bindSprite?: Bind<Sprite>;
+}
+
+/** A picture, in its own size unless the node has one. Without `of` it waits for code to fill it. */
+export function Picture({ of, color, sliced, bindSprite, children, ...node }: PictureProps) {
+  const sized = node.width !== undefined || node.height !== undefined || node.fill;
+  return (
+    <node {...node}>
+      <Sprite
+        frame={of ? picture(of) : undefined}
+        color={color}
+        mode={sliced ? "sliced" : undefined}
+        sizeFrom={sized ? undefined : "frame"}
+        bind={bindSprite}
+      />
+      {children}
+    </node>
+  );
+}
+
+/** The drawings in `assets/resources/kit/`. */
+export type PieceName =
+  | "avatar"
+  | "close"
+  | "dot"
+  | "down"
+  | "emblem"
+  | "lock"
+  | "medal"
+  | "panel"
+  | "pill"
+  | "plate"
+  | "slot"
+  | "tabbar"
+  | "title"
+  | "up"
+  | "well"
+  | "worn"
+  | `quality-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8}`
+  | `skill-${"active" | "passive"}`;
+
+export const piece = (name: string) => picture(`resources:kit/${name}`);
+
+export const isSliced = (name: string) => name in slices;
+
+interface PieceProps extends NodeAttributes {
+  of: PieceName;
+  children?: Children;
+}
+
+/** A drawing of the kit. `plate` is raised, `well` is sunk; never put more than these two into each other. */
+export function Piece({ of, ...node }: PieceProps) {
+  return <Picture of={`resources:kit/${of}`} sliced={isSliced(of)} {...node} />;
+}

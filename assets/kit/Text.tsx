@@ -1,0 +1,81 @@
+import { type Color, type Face, type GameNode, Label, RichText } from "../../src/engine";
+import type { Bind, NodeAttributes } from "../../tools/assets/prefab";
+import { outlineOn, tone } from "./palette";
+
+/** What words stand on decides their outline. On plates and panels they need none. */
+export type Ground = "plate" | "scenery" | "ember" | "steel" | "gold";
+
+interface Look extends Omit<NodeAttributes, "bind" | "children"> {
+  /** Body 24, names 24 to 32, notices 22: nothing is smaller. */
+  size?: number;
+  color?: Color;
+  /** "text" explains, "title" speaks, "count" counts. */
+  face?: Face;
+  /** Names and labels; body text is not. */
+  bold?: boolean;
+  on?: Ground;
+  align?: "left" | "center" | "right";
+  lineHeight?: number;
+  spacing?: number;
+  /** Fills a field that holds the node, not the text. */
+  bindNode?: Bind<GameNode>;
+}
+
+interface TextProps extends Look {
+  bind?: Bind<Label>;
+  children?: string | number | readonly (string | number)[];
+}
+
+/**
+ * A line of text that grows from its `x`: to the right with `align` "left". With a `width` it breaks into lines, with
+ * `width` and `height` it shrinks until it fits.
+ */
+export function Text({ bind, children = "", ...look }: TextProps) {
+  const { width, height } = look;
+  const fit = width === undefined ? "grow" : height === undefined ? "wrap" : "shrink";
+  return (
+    <node {...placeOf(look)}>
+      <Label {...lookOf(look)} fit={fit} bind={bind}>
+        {children}
+      </Label>
+    </node>
+  );
+}
+
+interface RichProps extends Omit<Look, "width"> {
+  bind?: Bind<RichText>;
+  /** Longer lines break. */
+  maxWidth?: number;
+  /** With tags, hence in quotes: `{"<color=#FF7272>12</color>"}`. */
+  children?: string;
+}
+
+/** A text with tags for colours, sizes and pictures. */
+export function Rich({ bind, children = "", maxWidth = 0, ...look }: RichProps) {
+  return (
+    <node {...placeOf(look)}>
+      <RichText {...lookOf(look)} maxWidth={maxWidth} text={children} bind={bind} />
+    </node>
+  );
+}
+
+const ANCHORS = { left: 0, center: 0.5, right: 1 };
+
+function placeOf(look: Look): NodeAttributes {
+  const { size, color, face, bold, on, align = "center", lineHeight, spacing, bindNode, ...place } = look;
+  return { anchorX: ANCHORS[align], ...place, bind: bindNode };
+}
+
+function lookOf({ size = 24, color, face = "text", bold, on = "plate", align, lineHeight, spacing }: Look) {
+  return {
+    fontSize: size,
+    color: color ?? (on === "gold" ? tone.umber : tone.bone),
+    face,
+    bold,
+    align,
+    lineHeight,
+    spacing,
+    outline: on === "plate" || on === "gold" ? undefined : outlineOn[on],
+    shadow: on === "scenery" || undefined,
+  };
+}

@@ -1,0 +1,12 @@
+export { Badge } from "./Badge";
+export { Bar } from "./Bar";
+export { Caption, GoldButton, MainButton, Press, SideButton, StartButton } from "./Button";
+export { Entry } from "./Entry";
+export { List, Scroll } from "./List";
+export { FadeIn, FadeOut, PopIn } from "./motion";
+export { Picture, Piece, type PieceName, piece } from "./Picture";
+export { outlineOn, qualityTone, tone } from "./palette";
+export { Switch } from "./Switch";
+export { TabBar, TopTabs } from "./Tabs";
+export { Rich, Text } from "./Text";
+export { CloseButton, Heading, Window } from "./Window";

@@ -1,0 +1,48 @@
+import { type Color, parseColor } from "../../src/engine";
+
+const hex = (code: string): Color => parseColor(code)!;
+
+/** The colours of the game by name. Ember belongs to what the player should touch; gold to what he may claim. */
+export const tone = {
+  ink: hex("#0B0E14"),
+  night9: hex("#101823"),
+  night8: hex("#17222F"),
+  night7: hex("#213142"),
+  night6: hex("#2F4558"),
+  steel: hex("#64788C"),
+  steelLight: hex("#A9BBCB"),
+  bone: hex("#F3EBD8"),
+  boneDim: hex("#BDB6A4"),
+  brassLight: hex("#FFE0A0"),
+  brass: hex("#D9A441"),
+  brassDark: hex("#8C5A22"),
+  emberLight: hex("#FFB05C"),
+  ember: hex("#E8642A"),
+  emberDark: hex("#A9331A"),
+  good: hex("#7BD65A"),
+  bad: hex("#E8483C"),
+  crystal: hex("#5CC8F0"),
+  /** Words on gold. */
+  umber: hex("#3A220A"),
+  white: hex("#FFFFFF"),
+} as const;
+
+/** Name texts by quality, 1 to 8; 0 stands for none. */
+export const qualityTone: readonly Color[] = [
+  "#F3EBD8",
+  "#D6DDE3",
+  "#B4F08A",
+  "#A8DCFF",
+  "#E3BFFF",
+  "#FFF0A8",
+  "#FFB0A0",
+  "#FFFFFF",
+  "#FFF6D8",
+].map(hex);
+
+/** Outlines of words, by what they stand on. */
+export const outlineOn = {
+  scenery: { color: tone.ink, width: 2 },
+  ember: { color: hex("#4A1810"), width: 2 },
+  steel: { color: hex("#15202C"), width: 2 },
+} as const;
