@@ -1,6 +1,7 @@
-import { Box, Opacity, RichText, Sprite } from "../../../src/engine";
+import { Box, Opacity, Sprite } from "../../../src/engine";
 import { RichToast } from "../../../src/framework";
 import { fields, picture } from "../../../tools/assets/prefab";
+import { Rich } from "../../kit";
 
 const toast = fields(RichToast);
 
@@ -17,8 +18,6 @@ export default (
       <Box bind={toast.innerTransform} width={410} height={48} />
       <Sprite frame={picture("texture/inner")} mode="sliced" />
     </node>
-    <node name="richText">
-      <RichText bind={toast.richText} fontSize={26} />
-    </node>
+    <Rich name="richText" bind={toast.richText} size={26} bold />
   </node>
 );
