@@ -50,5 +50,7 @@ export { scenes } from "./scenes";
 export { chance, clock, type Timer, timers } from "./time";
 export { keys } from "./touch/keys";
 export type { TouchInfo, TouchListener, TouchType } from "./touch/TouchListeners";
+export { type TextEntryHost, textEntry } from "./touch/textEntry";
+export { touches } from "./touch/touches";
 export { type Ease, type Step, stopTweens, type Tween, tween, type Values } from "./tween";
 export { isValid } from "./valid";

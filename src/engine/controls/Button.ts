@@ -1,9 +1,19 @@
 import type { SpriteFrame } from "../assets/pictures";
 import type { GameNode } from "../GameNode";
+import { Sprite } from "../look/Sprite";
 import { registerComponent } from "../registry";
+import { isOver } from "../touch/hit";
+import type { TouchInfo } from "../touch/TouchListeners";
+import { TouchNews } from "../touch/TouchNews";
+import { stopTweens, tween } from "../tween";
 import { watch } from "../watched";
 import { Control } from "./Control";
-import type { Handler } from "./handlers";
+import { callHandlers, type Handler } from "./handlers";
+
+const DOWN_SEC = 0.06;
+const UP_SEC = 0.14;
+/** How far `caption` sinks. */
+const SINK = 3;
 
 /**
  * Calls its handlers, then the node's "click" listeners, when a finger lifts over it. How it answers a touch is up to
@@ -24,7 +34,80 @@ export class Button extends Control {
   disabled: SpriteFrame | null = null;
   caption: GameNode | null = null;
 
-  _show(): void {}
+  private held = false;
+  private depth = 0;
+  private restX = 1;
+  private restY = 1;
+
+  /** 0 at rest, 1 when pressed; moved by a tween. */
+  get _depth(): number {
+    return this.depth;
+  }
+
+  set _depth(value: number) {
+    const { node } = this;
+    if (this.depth === 0) {
+      this.restX = node.scaleX;
+      this.restY = node.scaleY;
+    }
+    this.depth = value;
+    const scale = 1 + (this.press - 1) * value;
+    node.scaleX = this.restX * scale;
+    node.scaleY = this.restY * scale;
+  }
+
+  override onLoad(): void {
+    this._show();
+  }
+
+  override onDisable(): void {
+    this.hold(false);
+    stopTweens(this);
+    if (this.depth !== 0) this._depth = 0;
+  }
+
+  override _act(info: TouchInfo): void {
+    if (info.type === "start") this.hold(true);
+    else if (info.type === "move") this.hold(isOver(this.node, info.x, info.y));
+    else if (info.type === "end" && this.interactable) this.click(info);
+  }
+
+  override _letGo(): void {
+    this.hold(false);
+  }
+
+  /** Puts the picture of the present state on the node. */
+  _show(): void {
+    const sprite = this._loaded ? this.node.get(Sprite) : null;
+    if (sprite === null) return;
+    const { frame } = sprite;
+    const special = frame !== null && (frame === this.pressed || frame === this.disabled);
+    if (!special) this.normal = frame;
+    const state = this.interactable ? (this.held ? this.pressed : null) : this.disabled;
+    if (state !== null) sprite.frame = state;
+    else if (special) sprite.frame = this.normal;
+  }
+
+  private click(info: TouchInfo): void {
+    callHandlers(this.handlers, info);
+    const { node } = this;
+    if (node._destroyed || !node._touches) return;
+    const click = new TouchNews("click", info.finger, info.x, info.y, info.target);
+    click.node = node;
+    node._touches.call(click, true);
+    node._touches.call(click, false);
+    if (click.stopped) info.stop();
+  }
+
+  private hold(held: boolean): void {
+    if (held === this.held || (held && !this.interactable)) return;
+    this.held = held;
+    this._show();
+    if (this.caption) this.caption.y += held ? -SINK : SINK;
+    if (this.press === 1) return;
+    stopTweens(this);
+    tween(this, [held ? { to: { _depth: 1 }, sec: DOWN_SEC } : { to: { _depth: 0 }, sec: UP_SEC, ease: "backOut" }]);
+  }
 }
 
 watch(Button, { interactable: true }, (button) => button._show());

@@ -1,8 +1,14 @@
-import type { Label } from "../look/Label";
+import { type Color, WHITE } from "../look/Color";
+import { Label } from "../look/Label";
 import { registerComponent } from "../registry";
 import { Signal } from "../Signal";
+import type { TouchInfo } from "../touch/TouchListeners";
+import { textEntry } from "../touch/textEntry";
 import { watch } from "../watched";
 import { Control } from "./Control";
+
+/** Strength of the placeholder beside the text. */
+const FAINT = 0.5;
 
 /** A field that the player types into. The device's own input stands over it meanwhile, see `textEntry`. */
 export class EditBox extends Control {
@@ -14,8 +20,45 @@ export class EditBox extends Control {
   label: Label | null = null;
   /** When the player has finished, not at each key. */
   readonly ended = new Signal<[EditBox]>();
+  private ink: Readonly<Color> = WHITE;
 
-  _show(): void {}
+  override onLoad(): void {
+    this.label ??= this.node.find(Label);
+    if (this.label) this.ink = this.label.color;
+    this._show();
+  }
+
+  override onDisable(): void {
+    if (textEntry.focus !== this) return;
+    textEntry.focus = null;
+    textEntry.host?.close(this);
+    this._show();
+  }
+
+  override _act(info: TouchInfo): void {
+    if (info.type !== "end" || textEntry.focus === this) return;
+    textEntry.focus = this;
+    this._show();
+    textEntry.host?.open(this);
+  }
+
+  /** The player has typed this and is done. */
+  finish(text: string): void {
+    if (this._destroyed) return;
+    if (textEntry.focus === this) textEntry.focus = null;
+    this.text = this.maxLength > 0 ? [...text].slice(0, this.maxLength).join("") : text;
+    this._show();
+    this.ended.emit(this);
+  }
+
+  _show(): void {
+    const { label, ink } = this;
+    if (!this._loaded || !label) return;
+    // The input covers the label while the player types.
+    const empty = this.text === "";
+    label.text = textEntry.focus === this && textEntry.host ? "" : empty ? this.placeholder : this.text;
+    label.color = empty ? { ...ink, a: ink.a * FAINT } : ink;
+  }
 }
 
 watch(EditBox, { text: "", placeholder: "" }, (box) => box._show());

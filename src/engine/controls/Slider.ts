@@ -1,22 +1,55 @@
-import type { GameNode } from "../GameNode";
+import type { GameNode, Point } from "../GameNode";
+import { Box } from "../layout/Box";
 import { registerComponent } from "../registry";
 import { Signal } from "../Signal";
+import type { TouchInfo } from "../touch/TouchListeners";
 import { Control } from "./Control";
+
+const local: Point = { x: 0, y: 0 };
+const toShare = (value: number): number => Math.max(0, Math.min(1, value));
 
 /** A value from 0 to 1 along the width of the box. */
 export class Slider extends Control {
-  /** Stands at the value. */
+  /** A child that stands at the value. */
   handle: GameNode | null = null;
   /** At each step of a finger that changes the value. */
   readonly slid = new Signal<[Slider]>();
   private _progress = 0;
 
+  /** Stays as written; the handle keeps to the box. */
   get progress(): number {
     return this._progress;
   }
 
   set progress(value: number) {
+    if (this._destroyed) return;
     this._progress = value;
+    this.placeHandle();
+  }
+
+  override onLoad(): void {
+    this.placeHandle();
+  }
+
+  override _act(info: TouchInfo): void {
+    if (info.type !== "start" && info.type !== "move") return;
+    const box = this.node.need(Box);
+    this.node.toLocal(info.x, info.y, local);
+    this._slide(local.x / box.width + box.anchorX);
+  }
+
+  /** What a finger does. */
+  _slide(value: number): void {
+    const share = toShare(value);
+    if (share === this._progress) return;
+    this.progress = share;
+    this.slid.emit(this);
+  }
+
+  private placeHandle(): void {
+    if (!this.handle) return;
+    const box = this.node.need(Box);
+    this.handle.x = box.width * (toShare(this._progress) - box.anchorX);
   }
 }
 

@@ -1,13 +1,16 @@
 import type { GameNode } from "../GameNode";
 import { registerComponent } from "../registry";
 import { Signal } from "../Signal";
+import type { TouchInfo } from "../touch/TouchListeners";
 import { Control } from "./Control";
-import type { Handler } from "./handlers";
+import { callHandlers, type Handler } from "./handlers";
+import { ToggleGroup } from "./ToggleGroup";
 
 /** A switch. In a `ToggleGroup` it is one of several, of which exactly one is on. */
 export class Toggle extends Control {
   /** Shown while checked. */
   mark: GameNode | null = null;
+  /** Called after `changed`. */
   handlers: Handler[] = [];
   /** At once, at every change of `checked`, by tap or by code. */
   readonly changed = new Signal<[Toggle]>();
@@ -18,7 +21,30 @@ export class Toggle extends Control {
   }
 
   set checked(value: boolean) {
+    if (value === this._checked || this._destroyed) return;
+    const group = this.node.parent?.get(ToggleGroup);
+    if (!group) this._change(value);
+    else if (value) group._choose(this);
+  }
+
+  override onLoad(): void {
+    this._mark(this._checked);
+  }
+
+  override _act(info: TouchInfo): void {
+    if (info.type === "end") this.checked = !this._checked;
+  }
+
+  _change(value: boolean): void {
+    this._mark(value);
+    this.changed.emit(this);
+    if (this._loaded) callHandlers(this.handlers, this);
+  }
+
+  /** Without telling anyone. */
+  _mark(value: boolean): void {
     this._checked = value;
+    if (this.mark) this.mark.active = value;
   }
 }
 

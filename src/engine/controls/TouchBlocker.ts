@@ -1,12 +1,7 @@
-import { Component } from "../Component";
-import { Box } from "../layout/Box";
 import { registerComponent } from "../registry";
+import { TouchTaker } from "../touch/TouchTaker";
 
 /** Takes every touch on its box. Nodes behind and above hear nothing. */
-export class TouchBlocker extends Component {
-  override _attached(): void {
-    this.node.need(Box);
-  }
-}
+export class TouchBlocker extends TouchTaker {}
 
 registerComponent("TouchBlocker", TouchBlocker);

@@ -2,6 +2,7 @@ import type { BitmapFont } from "../assets/pictures";
 import type { Box } from "../layout/Box";
 import { registerComponent } from "../registry";
 import { watch } from "../watched";
+import { cutLine, heightOf, type Piece, placeLines, widthOf } from "./lines";
 import { TEXT, Text } from "./Text";
 import type { TextBlock } from "./TextBlock";
 
@@ -14,13 +15,42 @@ export class Label extends Text {
   /** "grow": the box follows the text; "wrap": its height does; "shrink" and "clip" keep to the box. */
   declare fit: Fit;
 
-  override _giveSize(_box: Box): void {}
+  _refit(): void {
+    this.box._wrapped = this.fit === "wrap" ? this : null;
+    this._rewritten();
+  }
+
+  protected override pieces(): Piece[] {
+    return [{ text: this.text, image: null, size: this.fontSize, color: null, outline: null }];
+  }
+
+  protected override longestLine(box: Box): number {
+    return this.fit === "wrap" ? Math.max(1, box._width) : 0;
+  }
+
+  protected override resize(box: Box, width: number, height: number): void {
+    if (this.fit === "grow") box._resize(width, height);
+    if (this.fit === "wrap") box._resize(box._width, height);
+  }
 
   protected override layOut(box: Box): TextBlock {
-    return { runs: [], width: box._width, height: box._height };
+    if (this.fit === "shrink") return placeLines(this.lines, this, box, this.align, this.shrunkTo(box));
+    if (this.fit !== "clip") return super.layOut(box);
+    const room = Math.max(1, Math.floor(box._height / (heightOf(this.lines) / this.lines.length)));
+    const lines = this.lines.slice(0, room).map((line) => cutLine(line, this, box._width));
+    return placeLines(lines, this, box, this.align);
+  }
+
+  /** The air above the first and below the last line may stand out. */
+  private shrunkTo(box: Box): number {
+    const { lines } = this;
+    const width = widthOf(lines);
+    const height = heightOf(lines) - lines[0]!.height + lines[0]!.size;
+    return Math.min(1, width > 0 ? box._width / width : 1, box._height / height);
   }
 }
 
-watch(Label, { font: null, fit: "grow" }, (label) => label._rewritten());
+watch(Label, { font: null }, (label) => label._rewritten());
+watch(Label, { fit: "grow" }, (label) => label._refit());
 
 registerComponent("Label", Label, [...TEXT, "font", "fit"]);

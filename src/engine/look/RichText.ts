@@ -1,21 +1,27 @@
 import type { SpriteFrame } from "../assets/pictures";
-import type { Box } from "../layout/Box";
 import { registerComponent } from "../registry";
 import { watch } from "../watched";
+import type { Piece } from "./lines";
+import { readTags } from "./richTags";
 import { TEXT, Text } from "./Text";
-import type { TextBlock } from "./TextBlock";
 
-/** A text with tags for colours, sizes, outlines and pictures. */
+/**
+ * A text with tags: `<color=#FF7272>`, `<size=28>`, `<outline color=#000000 width=2>`, each with a closing one,
+ * `<img src=name width=40 height=40>` and `<br/>`. `&amp;`, `&lt;` and `&gt;` show as signs.
+ */
 export class RichText extends Text {
   /** 0: lines break only where the text says so. */
   declare maxWidth: number;
   /** By the names that `<img>` uses. Write a new record to change them. */
   declare images: Readonly<Record<string, SpriteFrame>>;
+  readonly font = null;
 
-  override _giveSize(_box: Box): void {}
+  protected override pieces(): Piece[] {
+    return readTags(this.text, this.fontSize, this.images);
+  }
 
-  protected override layOut(box: Box): TextBlock {
-    return { runs: [], width: box._width, height: box._height };
+  protected override longestLine(): number {
+    return this.maxWidth;
   }
 }
 

@@ -1,12 +1,14 @@
+import type { BitmapFont } from "../assets/pictures";
 import { Change, noteChange } from "../changes";
 import { Box, type SizeSource } from "../layout/Box";
 import { watch } from "../watched";
+import { breakLines, heightOf, type Line, type Piece, placeLines, type Script, widthOf } from "./lines";
 import type { Outline, TextBlock } from "./TextBlock";
 import { TINTED, Tinted } from "./Tinted";
 import type { Face } from "./textMeasure";
 
 /** What `Label` and `RichText` have in common. */
-export abstract class Text extends Tinted implements SizeSource {
+export abstract class Text extends Tinted implements SizeSource, Script {
   declare text: string;
   declare face: Face;
   declare fontSize: number;
@@ -20,8 +22,10 @@ export abstract class Text extends Tinted implements SizeSource {
   declare spacing: number;
   /** The stronger cut of the face "text". */
   declare bold: boolean;
+  abstract readonly font: BitmapFont | null;
 
   protected box!: Box;
+  protected lines: Line[] = [];
   private laidOut: TextBlock | null = null;
   private laidFor = 0;
 
@@ -40,14 +44,34 @@ export abstract class Text extends Tinted implements SizeSource {
     return this.laidOut;
   }
 
-  abstract _giveSize(box: Box): void;
-  protected abstract layOut(box: Box): TextBlock;
+  _giveSize(box: Box): void {
+    this.lines = breakLines(this.pieces(), this, this.longestLine(box));
+    if (!this.yields()) this.resize(box, widthOf(this.lines), heightOf(this.lines));
+  }
 
   /** What is written, or how large, has changed. */
   _rewritten(): void {
     this.laidOut = null;
     this.box._expect(this);
     noteChange(this.node, Change.Look);
+  }
+
+  protected abstract pieces(): Piece[];
+  /** 0: any length. */
+  protected abstract longestLine(box: Box): number;
+
+  protected resize(box: Box, width: number, height: number): void {
+    box._resize(width, height);
+  }
+
+  protected layOut(box: Box): TextBlock {
+    return placeLines(this.lines, this, box, this.align);
+  }
+
+  /** Of two texts on one node an empty one leaves the size to the other. */
+  private yields(): boolean {
+    if (this.text !== "") return false;
+    return this.node._components.some((other) => other !== this && other instanceof Text && other.text !== "");
   }
 }
 

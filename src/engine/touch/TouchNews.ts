@@ -1,0 +1,22 @@
+import type { GameNode } from "../GameNode";
+import type { TouchInfo, TouchType } from "./TouchListeners";
+
+/** One event of a touch, on its way. */
+export class TouchNews implements TouchInfo {
+  node: GameNode;
+  stopped = false;
+
+  constructor(
+    readonly type: TouchType,
+    readonly finger: number,
+    readonly x: number,
+    readonly y: number,
+    readonly target: GameNode,
+  ) {
+    this.node = target;
+  }
+
+  stop(): void {
+    this.stopped = true;
+  }
+}

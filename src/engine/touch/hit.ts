@@ -1,0 +1,46 @@
+import type { GameNode, Point } from "../GameNode";
+import { Box } from "../layout/Box";
+import { canvases } from "../layout/Canvas";
+import { Mask } from "../layout/Mask";
+import { TouchTaker } from "./TouchTaker";
+
+const local: Point = { x: 0, y: 0 };
+
+/** Whether a point of the world lies on the node's box. */
+export function isOver(node: GameNode, x: number, y: number): boolean {
+  const box = node.get(Box);
+  // A node without extent would map every point to its own.
+  if (box === null || node.worldScaleX === 0 || node.worldScaleY === 0) return false;
+  node.toLocal(x, y, local);
+  return box.contains(local.x, local.y);
+}
+
+/** The front-most node that takes a touch at this point. */
+export function findTarget(x: number, y: number): GameNode | null {
+  for (let i = canvases.length - 1; i >= 0; i--) {
+    const target = findBelow(canvases[i]!.node, x, y);
+    if (target) return target;
+  }
+  return null;
+}
+
+function findBelow(node: GameNode, x: number, y: number): GameNode | null {
+  if (!node.active) return null;
+  if (!isClipped(node, x, y)) {
+    for (let i = node.children.length - 1; i >= 0; i--) {
+      const target = findBelow(node.children[i]!, x, y);
+      if (target) return target;
+    }
+  }
+  return takesTouches(node) && isOver(node, x, y) ? node : null;
+}
+
+function isClipped(node: GameNode, x: number, y: number): boolean {
+  return node.get(Mask)?.enabled === true && !isOver(node, x, y);
+}
+
+function takesTouches(node: GameNode): boolean {
+  if (node._touches?.any) return true;
+  for (const component of node._components) if (component instanceof TouchTaker && component.enabled) return true;
+  return false;
+}

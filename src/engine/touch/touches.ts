@@ -1,0 +1,158 @@
+import type { Component } from "../Component";
+import { Control } from "../controls/Control";
+import { ScrollView } from "../controls/ScrollView";
+import { TouchBlocker } from "../controls/TouchBlocker";
+import { engine } from "../engine";
+import type { GameNode } from "../GameNode";
+import type { Class } from "../registry";
+import { timers } from "../time";
+import { findTarget, isOver } from "./hit";
+import type { TouchType } from "./TouchListeners";
+import { TouchNews } from "./TouchNews";
+import { textEntry } from "./textEntry";
+
+/** A finger on the screen, from "start" to "end" or "cancel". */
+interface Touch {
+  readonly finger: number;
+  readonly target: GameNode;
+  readonly startX: number;
+  readonly startY: number;
+  x: number;
+  y: number;
+  /** The one that acted on "start". */
+  control: Control | null;
+  /** The scroll views that heard "start", the nearest first. */
+  readonly views: ScrollView[];
+  /** The one that has taken over. */
+  view: ScrollView | null;
+}
+
+const active: Touch[] = [];
+
+/** Where touches come in, in design units from the lower left corner. Hosts call this between frames. */
+export const touches = {
+  press(finger: number, x: number, y: number): void {
+    touches.cancel(finger);
+    const target = findTarget(x, y);
+    leaveEditBox(target);
+    if (target === null) return;
+    const touch: Touch = { finger, target, startX: x, startY: y, x, y, control: null, views: [], view: null };
+    active.push(touch);
+    send("start", touch);
+    // A tap that stops a running list is not meant for what happens to lie under the finger.
+    const running = touch.views.filter((view) => view._catch())[0];
+    if (running && active.includes(touch)) takeOver(touch, running);
+  },
+
+  move(finger: number, x: number, y: number): void {
+    const touch = touchOf(finger);
+    if (!touch || (x === touch.x && y === touch.y)) return;
+    touch.x = x;
+    touch.y = y;
+    if (touch.view) {
+      touch.view._drag(finger, x, y);
+      return;
+    }
+    if (!touch.target.shown) {
+      finish("cancel", touch);
+      return;
+    }
+    const view = touch.views.find((each) => each._wants(x - touch.startX, y - touch.startY));
+    if (view) takeOver(touch, view);
+    else send("move", touch);
+  },
+
+  release(finger: number, x: number, y: number): void {
+    touches.move(finger, x, y);
+    const touch = touchOf(finger);
+    if (!touch) return;
+    finish(touch.target.shown && isOver(touch.target, x, y) ? "end" : "cancel", touch);
+  },
+
+  /** The platform has taken the finger away. */
+  cancel(finger: number): void {
+    const touch = touchOf(finger);
+    if (touch) finish("cancel", touch);
+  },
+};
+
+function touchOf(finger: number): Touch | undefined {
+  return active.find((touch) => touch.finger === finger);
+}
+
+function takeOver(touch: Touch, view: ScrollView): void {
+  touch.view = view;
+  view._grab(touch.finger, touch.x, touch.y);
+  send("cancel", touch);
+  touch.control?._letGo();
+  touch.control = null;
+}
+
+function finish(type: "end" | "cancel", touch: Touch): void {
+  active.splice(active.indexOf(touch), 1);
+  if (touch.view === null) {
+    send(type, touch);
+    touch.control?._letGo();
+  }
+  for (const view of touch.views) view._release(touch.finger);
+}
+
+/**
+ * First the capture listeners from the root down to the target, then the other listeners from the target up, on each
+ * node followed by the action of its control. Only the first control on the way acts.
+ */
+function send(type: TouchType, touch: Touch): void {
+  const news = new TouchNews(type, touch.finger, touch.x, touch.y, touch.target);
+  const way: GameNode[] = [];
+  for (let node: GameNode | null = touch.target; node !== null; node = node.parent) way.push(node);
+
+  for (let i = way.length - 1; i >= 0; i--) {
+    hear(way[i]!, news, true);
+    if (news.stopped) return;
+  }
+  let acted = false;
+  for (const node of way) {
+    hear(node, news, false);
+    const control = acted ? null : working(node, Control);
+    if (control) {
+      acted = true;
+      if (type === "start") touch.control = control;
+      control._act(news);
+    }
+    const view = type === "start" ? working(node, ScrollView) : null;
+    if (view) touch.views.push(view);
+    if (news.stopped || working(node, TouchBlocker)) return;
+  }
+}
+
+function hear(node: GameNode, news: TouchNews, capture: boolean): void {
+  if (node._destroyed) return;
+  news.node = node;
+  node._touches?.call(news, capture);
+}
+
+function working<T extends Component>(node: GameNode, type: Class<T>): T | null {
+  for (const component of node._components) {
+    if (component instanceof type && component.enabled && !component._destroyed) return component;
+  }
+  return null;
+}
+
+/** In a browser the input itself notices that the player turns to something else. */
+function leaveEditBox(target: GameNode | null): void {
+  const { focus, host } = textEntry;
+  if (focus && !host && focus.node !== target) focus.finish(focus.text);
+}
+
+const cancelHidden = (): void => {
+  for (const touch of active.filter((each) => !each.target.shown && !each.view)) finish("cancel", touch);
+};
+
+engine.drawn.on(() => {
+  for (let i = 0; i < active.length; i++) {
+    const { target, view } = active[i]!;
+    if (target.shown || view) continue;
+    timers.after(0, cancelHidden);
+    return;
+  }
+});
