@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { Component, clock, engine, GameNode, scenes, timers } from "..";
+import { Box, Component, clock, EditBox, engine, GameNode, keys, Slider, scenes, timers } from "..";
 import { startHeadless } from ".";
 
 test("a step passes the time, fires timers in their order, then runs the frame around continuations", async () => {
@@ -39,4 +39,30 @@ test("an error in a hook rejects the step once, and the game goes on", async () 
   await game.run(1);
   expect(game.errors).toHaveLength(1);
   expect(scenes.at("UI")).toBeInstanceOf(GameNode);
+});
+
+test("a finger, a keyboard and a window move the game as they do in a browser", async () => {
+  const game = await startHeadless();
+  const canvas = scenes.at("UI")!;
+  const log: unknown[] = [];
+  const slider = new GameNode("slider").put(Slider);
+  const editBox = new GameNode("name").put(EditBox);
+  slider.node.need(Box).setSize(200, 20);
+  editBox.node.y = 100;
+  for (const { node } of [slider, editBox]) canvas.add(node);
+  slider.node.on("end", (e) => log.push(e.target.name));
+  slider.slid.on(({ progress }) => log.push(progress));
+  editBox.ended.on(({ text }) => log.push(text));
+  keys.down.on((key) => log.push(key));
+
+  game.tap(slider.node);
+  game.slide(slider, 0.25);
+  game.type(editBox, "Ember");
+  game.key("Escape");
+  game.resize(720, 1500);
+
+  expect(log).toEqual([0.5, "slider", 0.25, "slider", "Ember", "Escape"]);
+  expect(canvas.need(Box).height).toBe(1500);
+  slider.node.active = false;
+  expect(() => game.tap(slider.node)).toThrow("not shown");
 });

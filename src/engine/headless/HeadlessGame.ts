@@ -1,5 +1,8 @@
 import { engine } from "../engine";
+import { view } from "../layout/view";
+import { keys } from "../touch/keys";
 import type { FakeTime } from "./FakeTime";
+import { finger } from "./finger";
 
 export interface PlayedSound {
   name: string;
@@ -20,6 +23,15 @@ export class HeadlessGame {
   restarts = 0;
   /** Lets `step` go on after errors. */
   tolerant = false;
+
+  readonly press = finger.press;
+  readonly move = finger.move;
+  readonly release = finger.release;
+  readonly tap = finger.tap;
+  readonly type = finger.type;
+  readonly slide = finger.slide;
+  readonly key = keys.press;
+  readonly resize = view.resize;
 
   private thrown = 0;
 
