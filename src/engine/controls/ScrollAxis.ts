@@ -34,6 +34,7 @@ export class ScrollAxis {
 
   /** Takes the speed of the finger, once a frame. */
   measure(dt: number): void {
+    if (!this.measured && this.moved === 0) return;
     const present = this.moved / dt;
     const share = this.measured ? 1 - Math.exp(-dt / MEMORY_SEC) : 1;
     this.speed = Math.max(-FASTEST, Math.min(FASTEST, this.speed + (present - this.speed) * share));
