@@ -76,6 +76,7 @@ export const record = <const F extends Fields>(fields: F): RecordCodec<F> => new
  * A malformed frame throws, and nothing else comes of it.
  */
 export class RecordCodec<F extends Fields = Fields> {
+  private readonly Plain = plainObject();
   private readonly rows: readonly Row[];
   private readonly rowsByNumber: readonly (Row | undefined)[];
 
@@ -160,9 +161,11 @@ export class RecordCodec<F extends Fields = Fields> {
 
   /** Reads from the reader's position up to its limit `len`. */
   private read(reader: Reader): Values {
-    const value: Values = {};
+    const value = new this.Plain();
     while (reader.pos < reader.len) {
-      const tag = reader.uint32();
+      let tag = reader.buf[reader.pos]!;
+      if (tag < 128) reader.pos++;
+      else tag = reader.uint32();
       const number = tag >>> 3;
       if (number === 0) return value;
       const row = number < this.rowsByNumber.length ? this.rowsByNumber[number] : undefined;
@@ -256,6 +259,16 @@ const WIRE_TYPES: Record<Kind, number> = {
 };
 
 let idleWriter: Writer | undefined;
+
+/**
+ * Makes what `{}` makes. Objects of one constructor share their layouts among themselves alone, so that a record's
+ * fields are found and added faster than with one `{}` for all records.
+ */
+function plainObject(): new () => Values {
+  function Plain() {}
+  Plain.prototype = Object.prototype;
+  return Plain as unknown as new () => Values;
+}
 
 /** The list that a field holds, which its first element makes. */
 function listIn<Element>(value: Values, name: string): Element[] {

@@ -18,3 +18,5 @@ export const records = {
   ...ClientProto,
   ...ServerProto,
 };
+
+export type RecordName = keyof typeof records;
