@@ -19,53 +19,64 @@ export interface Page {
   regions: Record<string, Region>;
 }
 
-interface Placed extends Drawing {
+interface Placed {
   name: string;
+  /** The product that holds the drawing. */
+  svg: string;
   region: Region;
 }
 
+interface Layout {
+  width: number;
+  height: number;
+  placed: Placed[];
+}
+
 /**
- * Packs drawings into as few pages as possible.
- * @param resolution pixels for each design unit
+ * Packs drawings into pages.
+ * @param resolutions pixels for each design unit; of several, the first with which everything fits into one page
  */
 export async function makePages(
   name: string,
   drawings: Record<string, Drawing>,
-  resolution: number,
+  resolutions: readonly number[],
   cache: Cache,
   products: Products,
 ): Promise<Page[]> {
-  const layout = pack(drawings, resolution);
+  const layout = await cache.step(`layout ${name}`, hashOf(JSON.stringify([drawings, resolutions])), async () => {
+    const tries = resolutions.values();
+    let result = pack(drawings, tries.next().value!);
+    for (const resolution of tries) if (result.length > 1) result = pack(drawings, resolution);
+    return { files: ["tools/assets/atlas.ts"], result };
+  });
   return Promise.all(
-    layout.map(({ width, height, placed }, at) => {
-      const key = hashOf(JSON.stringify([width, height, placed]));
-      return cache.step(`atlas ${name} ${at}`, key, async () => {
-        const regions = Object.fromEntries(placed.map((picture) => [picture.name, picture.region]));
-        const image = products.put(await drawPage(width, height, placed, products), "webp");
+    layout.map((page, at) =>
+      cache.step(`atlas ${name} ${at}`, hashOf(JSON.stringify(page)), async () => {
+        const regions = Object.fromEntries(page.placed.map((picture) => [picture.name, picture.region]));
+        const image = products.put(await drawPage(page, products), "webp");
         return { files: ["tools/assets/atlas.ts", "tools/assets/rasterise.ts"], result: { image, regions } };
-      });
-    }),
+      }),
+    ),
   );
 }
 
-function pack(drawings: Record<string, Drawing>, resolution: number) {
+function pack(drawings: Record<string, Drawing>, resolution: number): Layout[] {
   const packer = new MaxRectsPacker(PAGE_SIZE, PAGE_SIZE, GAP, { smart: true, pot: false, square: false });
   for (const [name, drawing] of Object.entries(drawings)) {
     const width = Math.max(1, Math.round(drawing.width * resolution));
     const height = Math.max(1, Math.round(drawing.height * resolution));
-    packer.add(width + 2 * EDGE, height + 2 * EDGE, { name, drawing });
+    packer.add(width + 2 * EDGE, height + 2 * EDGE, { name, svg: drawing.svg });
   }
   return packer.bins.map(({ width, height, rects }) => ({
     width,
     height,
     placed: rects.map(({ x, y, width, height, data }): Placed => {
-      const region: Region = [x + EDGE, y + EDGE, width - 2 * EDGE, height - 2 * EDGE];
-      return { name: data.name, ...data.drawing, region };
+      return { ...data, region: [x + EDGE, y + EDGE, width - 2 * EDGE, height - 2 * EDGE] };
     }),
   }));
 }
 
-async function drawPage(width: number, height: number, placed: Placed[], products: Products): Promise<Buffer> {
+async function drawPage({ width, height, placed }: Layout, products: Products): Promise<Buffer> {
   const page: Raster = { width, height, pixels: Buffer.alloc(width * height * 4) };
   await Promise.all(
     placed.map(async ({ name, svg, region }) => {

@@ -10,6 +10,8 @@ import type { Source } from "./sources";
 export type Made = readonly [source: Source, result: FromRecipe];
 
 const NUMBER_RESOLUTION = 2;
+/** A figure has one page. On screen it is never drawn larger than 0.86 of its units, in a fight at half of them. */
+const FIGURE_RESOLUTIONS = [1.75, 1.5, 1.25, 1, 0.75];
 
 /** A recipe names what it makes relative to its own folder. */
 const placeOf = ({ path }: Source, name: string) => posix.join(posix.dirname(path), name);
@@ -41,7 +43,8 @@ type Skeleton = FromRecipe["skeletons"][string];
 type Font = FromRecipe["fonts"][string];
 
 async function addSkeleton(path: string, skeleton: Skeleton, output: BundleOutput, cache: Cache, products: Products) {
-  const { image, regions } = await onePage(`${output.name} ${path}`, skeleton.pictures, 1.5, cache, products);
+  const name = `${output.name} ${path}`;
+  const [{ image, regions }] = await makePages(name, skeleton.pictures, FIGURE_RESOLUTIONS, cache, products);
   const atlas = `${path}.atlas.json`;
   output.write(atlas, JSON.stringify({ image: output.place(products, image, path), regions }));
   output.write(`${path}.json`, products.read(skeleton.json));
@@ -55,7 +58,8 @@ async function addFont(
   cache: Cache,
   products: Products,
 ) {
-  const { image, regions } = await onePage(`${output.name} ${path}`, glyphs, NUMBER_RESOLUTION, cache, products);
+  const name = `${output.name} ${path}`;
+  const [{ image, regions }] = await makePages(name, glyphs, [NUMBER_RESOLUTION], cache, products);
   const places = Object.entries(regions).map(([sign, region]): [string, [...Region, number]] => [
     sign,
     [...region, glyphs[sign].advance],
@@ -66,16 +70,4 @@ async function addFont(
     lineHeight,
     glyphs: Object.fromEntries(places),
   });
-}
-
-/** What is drawn together has one page. If it does not fit, it gets fewer pixels. */
-async function onePage(
-  name: string,
-  drawings: FromRecipe["fonts"][string]["glyphs"] | Skeleton["pictures"],
-  resolution: number,
-  cache: Cache,
-  products: Products,
-) {
-  const pages = await makePages(name, drawings, resolution, cache, products);
-  return pages[0];
 }

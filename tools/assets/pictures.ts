@@ -60,7 +60,7 @@ export async function packPictures(
 }
 
 async function packShared(pictures: Record<string, Picture>, output: BundleOutput, cache: Cache, products: Products) {
-  const pages = await makePages(output.name, pictures, RESOLUTION, cache, products);
+  const pages = await makePages(output.name, pictures, [RESOLUTION], cache, products);
   pages.forEach(({ image, regions }, at) => {
     const atlas = `atlas/${at}.json`;
     const file = output.place(products, image, `atlas/${at}`);
