@@ -16,9 +16,12 @@ export const TONES = {
 
 export type Tone = keyof typeof TONES;
 
+const channels = (colour: string) => [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16));
+const hex = (values: number[]) =>
+  `#${values.map((value) => Math.round(value).toString(16).padStart(2, "0")).join("")}`.toUpperCase();
+
 /** Mixes two colours; a share of 1 is wholly the first. */
 export function mix(first: string, second: string, share: number): string {
-  const channel = (colour: string, at: number) => Number.parseInt(colour.slice(at, at + 2), 16);
-  const mixed = [1, 3, 5].map((at) => Math.round(channel(first, at) * share + channel(second, at) * (1 - share)));
-  return `#${mixed.map((value) => value.toString(16).padStart(2, "0")).join("")}`.toUpperCase();
+  const other = channels(second);
+  return hex(channels(first).map((value, at) => value * share + other[at] * (1 - share)));
 }

@@ -24,9 +24,9 @@ export interface SlotPlan {
 }
 
 /** What ink mixed into every colour comes to when a picture is tinted instead. */
-const FAR_COLOUR = "BDBEC1FF";
+const FAR = "BDBEC1FF";
 /** Figures are drawn at half their units in battle and at most at 0.86 elsewhere. */
-const PICTURE_SCALE = 0.72;
+const PICTURE_SCALE = 0.76;
 
 const SLASH = { width: 432, height: 720, x: 216, y: 260 };
 const ROOT = "root";
@@ -40,11 +40,17 @@ export class PartPictures {
   constructor(private readonly scale = PICTURE_SCALE) {}
 
   /** The attachment that shows a part, or several in one place, in the colours of a look. */
-  part(files: string | string[], look: Look, more: Pick<Attachment, "far" | "scale"> = {}): Attachment {
+  part(
+    files: string | string[],
+    look: Look,
+    more: { far?: boolean; scale?: number; detail?: number } = {},
+  ): Attachment {
     const all = [files].flat();
     const { view } = drawing(`figures/${all[0]}`);
     const body = all.map((file) => part(file, look)).join("");
-    return { path: this.add(all[all.length - 1], view, body), view, ...more };
+    const { far, scale = 1, detail = 1 } = more;
+    const path = this.add(all[all.length - 1], view, body, this.scale * detail * Math.min(1, scale));
+    return { path, view, scale, far };
   }
 
   /** Nothing to see, but a name for slots that must have one. */
@@ -54,18 +60,24 @@ export class PartPictures {
 
   slash(): Attachment {
     const { view, body } = drawing("effects/slash");
-    const path = this.add("slash", view, body, 1);
+    const path = this.add("slash", view, body, 0.6);
     return { path, view: [SLASH.x - SLASH.width / 2, -SLASH.height / 2, SLASH.width, SLASH.height] };
   }
 
-  private add(file: string, view: Box, body: string, scale = this.scale): string {
-    const known = this.names.get(file + body);
-    if (known) return known;
+  private add(file: string, [left, top, width, height]: Box, body: string, scale = this.scale): string {
+    const path = this.names.get(file + body) ?? this.newName(file);
+    this.names.set(file + body, path);
+    const known = this.all[path];
+    if (!known || known.width < width * scale) {
+      const svg = document([left, top, width, height], body);
+      this.all[path] = { svg, width: Math.ceil(width * scale), height: Math.ceil(height * scale) };
+    }
+    return path;
+  }
+
+  private newName(file: string): string {
     let path = file;
     for (let variant = 2; path in this.all; variant++) path = `${file}-${variant}`;
-    this.names.set(file + body, path);
-    const [, , width, height] = view;
-    this.all[path] = { svg: document(view, body), width: Math.ceil(width * scale), height: Math.ceil(height * scale) };
     return path;
   }
 }
@@ -92,7 +104,10 @@ export function skeleton(
     ),
   };
   const used = new Set(slots.flatMap(({ attachments }) => Object.values(attachments).map(({ path }) => path)));
-  return { kind: "skeleton", json, pictures: Object.fromEntries([...used].map((path) => [path, pictures[path]])) };
+  // The largest first: so they pack into one page.
+  const largest = (path: string) => Math.max(pictures[path].width, pictures[path].height);
+  const packed = [...used].sort((a, b) => largest(b) - largest(a)).map((path) => [path, pictures[path]]);
+  return { kind: "skeleton", json, pictures: Object.fromEntries(packed) };
 }
 
 /** Parents first. */
@@ -106,7 +121,7 @@ function regionsOf({ name, attachments }: SlotPlan): [string, object] {
     const [left, top, width, height] = view;
     const place = { x: (left + width / 2) * scale, y: -(top + height / 2) * scale };
     const size = { width: width * scale, height: height * scale };
-    return [key, { path, ...place, ...size, ...(far && { color: FAR_COLOUR }) }];
+    return [key, { path, ...place, ...size, ...(far && { color: FAR }) }];
   });
   return [name, Object.fromEntries(regions)];
 }

@@ -9,6 +9,8 @@ const PALETTES = [palettes.hero.watch, palettes.hero.ranger, palettes.hero.oath,
 /** Wings grow with every stage, up to this size and from the first one. */
 const SMALLEST_WING = 0.62;
 const LARGEST_WING = 1.16;
+/** Wings are large, plain and behind him: they get by with fewer pixels than the rest. */
+const WING_DETAIL = 0.78;
 
 const pictures = new PartPictures();
 
@@ -43,8 +45,9 @@ function wings(far: boolean): Record<string, Attachment> {
     const scale = SMALLEST_WING + ((LARGEST_WING - SMALLEST_WING) * stage) / (tones.length - 1);
     const feather = [mix("#FFFFFF", light, 0.6), mix(light, base, 0.7), mix(base, INK, 0.85)] as const;
     const hide = [base, mix(base, INK, 0.72), mix(base, INK, 0.42)] as const;
-    made[`wing-a-0${stage}`] = pictures.part("wings/feather", { feather }, { scale, far });
-    made[`wing-b-0${stage}`] = pictures.part("wings/bat", { hide, bone }, { scale, far });
+    const more = { scale, far, detail: WING_DETAIL };
+    made[`wing-a-0${stage}`] = pictures.part("wings/feather", { feather }, more);
+    made[`wing-b-0${stage}`] = pictures.part("wings/bat", { hide, bone }, more);
   });
   return made;
 }

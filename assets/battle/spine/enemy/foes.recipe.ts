@@ -1,0 +1,73 @@
+import type { MadeSkeleton, Recipe } from "../../../../tools/assets/recipe";
+import { type Look, palettes, rig } from "../../../art/figure";
+import type { Motion } from "../../../art/motion";
+import { mix } from "../../../art/palette";
+import { PartPictures, type SlotPlan, skeleton } from "../../../art/skeleton";
+import { ANGEL } from "./motions/angel";
+import { COLOSSUS } from "./motions/colossus";
+import { EYE } from "./motions/eye";
+import { GUARD } from "./motions/guard";
+import { IMP } from "./motions/imp";
+
+interface Foe {
+  figure: string;
+  motions: Record<string, Motion>;
+  /** One model for every palette, in the order of the maps. */
+  palettes: Look[];
+  first: number;
+  rootScale?: number;
+}
+
+const { blood, dusk, mire, frost } = palettes.demon;
+
+/** A mountain of a demon is darker than his kin: only his ember shines. */
+function gloomy(look: Look): Look {
+  const { hide, ...rest } = look;
+  const [light, base, shade] = hide.map((colour) => mix(colour, "#2A2430", 0.5));
+  return { ...rest, hide: [light, base, shade] };
+}
+
+const FOES: Record<string, Foe[]> = {
+  xiaoguai: [
+    { figure: "imp", motions: IMP, palettes: [blood, dusk, mire, frost], first: 1 },
+    { figure: "guard", motions: GUARD, palettes: [blood, dusk, mire, frost], first: 5 },
+  ],
+  jingying: [{ figure: "eye", motions: EYE, palettes: [dusk, blood, frost, mire], first: 1 }],
+  boss: [
+    {
+      figure: "colossus",
+      motions: COLOSSUS,
+      palettes: [blood, dusk, mire, frost].map(gloomy),
+      first: 1,
+      rootScale: 1.4,
+    },
+  ],
+  tianshi: [{ figure: "angel", motions: ANGEL, palettes: Object.values(palettes.angel), first: 1 }],
+};
+
+/** Fights show foes at half their units; no other screen shows them larger than the hero. */
+const DETAIL = 0.8;
+
+function build({ figure, motions, rootScale }: Foe, palette: Look): MadeSkeleton {
+  const { draw, joints, look } = rig(figure);
+  const pictures = new PartPictures(DETAIL);
+  const slots = draw.map(([joint, file, side]): SlotPlan => {
+    const attachment = pictures.part(file, { ...look, ...palette }, { far: side === "far" });
+    return { name: joint, joint, shown: joint, attachments: { [joint]: attachment } };
+  });
+  return skeleton(joints, slots, motions, pictures.all, rootScale);
+}
+
+const foes: Recipe = () => {
+  const made: Record<string, MadeSkeleton> = {};
+  for (const [kind, figures] of Object.entries(FOES)) {
+    for (const foe of figures) {
+      foe.palettes.forEach((palette, at) => {
+        made[`${kind}${String(foe.first + at).padStart(3, "0")}/skeleton`] = build(foe, palette);
+      });
+    }
+  }
+  return made;
+};
+
+export default foes;

@@ -1,0 +1,237 @@
+import type { Pose } from "../../../../art/figure";
+import type { Motion } from "../../../../art/motion";
+
+const STAND: Pose = { "weapon-r": -10, "arm-r": -2, "arm-l": 6 };
+
+/** Slow breath of a furnace. */
+const idle: Motion = {
+  length: 1.6,
+  loop: true,
+  lag: { head: 0.12, hat: 0.12, "arm-r": 0.12, "arm-l": 0.16, "weapon-r": 0.2 },
+  keys: [
+    [0, { ...STAND, body: { y: 6, sy: 0.985, sx: 1.012 }, head: { r: 2, y: 3 } }],
+    [
+      0.8,
+      {
+        ...STAND,
+        body: { y: -3, sy: 1.014, sx: 1.004 },
+        head: { r: -2, y: -2 },
+        "arm-r": 3,
+        "arm-l": 0,
+        "weapon-r": -13,
+      },
+    ],
+  ],
+};
+
+/** Every step is a stamp. */
+const run: Motion = {
+  length: 0.56,
+  loop: true,
+  lag: { head: 0.04, hat: 0.04, "weapon-r": 0.05 },
+  keys: [
+    [0, { body: { r: 9, y: -6 }, head: -5, "leg-r": -26, "leg-l": 24, "arm-r": 20, "arm-l": -26, "weapon-r": -18 }],
+    [
+      0.14,
+      {
+        body: { r: 11, y: 12, sy: 0.98 },
+        head: -2,
+        "leg-r": -4,
+        "leg-l": { r: 0, y: -22 },
+        "arm-r": 4,
+        "arm-l": -4,
+        "weapon-r": -10,
+      },
+    ],
+    [0.28, { body: { r: 9, y: -6 }, head: -5, "leg-r": 22, "leg-l": -24, "arm-r": -18, "arm-l": 22, "weapon-r": -4 }],
+    [
+      0.42,
+      {
+        body: { r: 11, y: 12, sy: 0.98 },
+        head: -2,
+        "leg-r": { r: 0, y: -22 },
+        "leg-l": 4,
+        "arm-r": 4,
+        "arm-l": -4,
+        "weapon-r": -10,
+      },
+    ],
+  ],
+};
+
+/** A blow with the bare fist. */
+const normalA: Motion = {
+  length: 0.6,
+  event: 0.26,
+  lag: { head: 0.02 },
+  keys: [
+    [0, STAND],
+    [
+      0.15,
+      {
+        root: { x: -10 },
+        body: { r: -11, y: 4 },
+        head: 6,
+        "arm-l": 52,
+        "arm-r": -10,
+        "weapon-r": -10,
+        "leg-r": 6,
+        "leg-l": -8,
+      },
+      "out",
+    ],
+    [
+      0.26,
+      {
+        root: { x: 30, y: 4 },
+        body: { r: 15, x: 14, y: 6 },
+        head: -9,
+        "arm-l": -84,
+        "arm-r": 26,
+        "weapon-r": -20,
+        "leg-r": 16,
+        "leg-l": -16,
+      },
+      "in",
+    ],
+    [
+      0.36,
+      {
+        root: { x: 32, y: 4 },
+        body: { r: 16, x: 16, y: 8 },
+        head: -10,
+        "arm-l": -70,
+        "arm-r": 28,
+        "weapon-r": -22,
+        "leg-r": 16,
+        "leg-l": -16,
+      },
+      "out",
+    ],
+    [0.6, STAND, "soft"],
+  ],
+};
+
+/** The hammer: up with all his might, a moment of stillness, and down on everybody. */
+const skill: Motion = {
+  length: 1,
+  event: 0.5,
+  lag: { head: 0.02, hat: 0.02 },
+  keys: [
+    [0, STAND],
+    [
+      0.14,
+      { root: { sy: 0.95, sx: 1.03 }, body: { r: 10, y: 10 }, head: 4, "arm-r": -60, "weapon-r": 60, "arm-l": -20 },
+      "out",
+    ],
+    [
+      0.32,
+      {
+        root: { x: -18, sy: 1.04, sx: 0.98 },
+        body: { r: -16, y: -6 },
+        head: 8,
+        "arm-r": -168,
+        "weapon-r": 136,
+        "arm-l": -60,
+        "leg-r": 6,
+        "leg-l": -12,
+      },
+      "soft",
+    ],
+    [
+      0.41,
+      {
+        root: { x: -22, sy: 1.05, sx: 0.98 },
+        body: { r: -18, y: -8 },
+        head: 9,
+        "arm-r": -174,
+        "weapon-r": 134,
+        "arm-l": -64,
+        "leg-r": 6,
+        "leg-l": -13,
+      },
+      "out",
+    ],
+    [
+      0.5,
+      {
+        root: { x: 36, y: 8, sy: 0.94, sx: 1.04 },
+        body: { r: 24, x: 18, y: 14 },
+        head: -14,
+        "arm-r": -66,
+        "weapon-r": 166,
+        "arm-l": 40,
+        "leg-r": 20,
+        "leg-l": -20,
+      },
+      "in",
+    ],
+    [
+      0.58,
+      {
+        root: { x: 36, y: 6, sy: 1.01 },
+        body: { r: 21, x: 18, y: 8 },
+        head: -10,
+        "arm-r": -70,
+        "weapon-r": 162,
+        "arm-l": 34,
+        "leg-r": 20,
+        "leg-l": -20,
+      },
+      "out",
+    ],
+    [
+      0.72,
+      {
+        root: { x: 34, y: 6 },
+        body: { r: 22, x: 18, y: 10 },
+        head: -12,
+        "arm-r": -66,
+        "weapon-r": 166,
+        "arm-l": 36,
+        "leg-r": 20,
+        "leg-l": -20,
+      },
+      "soft",
+    ],
+    [0.86, { ...STAND, body: { r: 6, y: 6 }, "arm-r": -40, "weapon-r": 60 }, "soft"],
+    [1, STAND, "soft"],
+  ],
+};
+
+const LYING: Pose = {
+  root: { r: -86, x: -90, y: -198 },
+  head: 6,
+  "arm-r": 20,
+  "weapon-r": 14,
+  "arm-l": -34,
+  "leg-l": -14,
+};
+
+/** First the knees give, then the mountain falls. */
+const died: Motion = {
+  length: 1.2,
+  event: 0.7,
+  keys: [
+    [0, { root: { x: -8 }, body: -10, head: -14, "arm-r": 20, "weapon-r": -14, "arm-l": -40 }],
+    [
+      0.34,
+      {
+        root: { r: -6, x: -20, y: 6, sy: 0.95, sx: 1.02 },
+        body: { r: 12, y: 14 },
+        head: 16,
+        "arm-r": -10,
+        "arm-l": -16,
+        "leg-r": -8,
+        "leg-l": -14,
+      },
+      "out",
+    ],
+    [0.7, LYING, "in"],
+    [0.8, { ...LYING, root: { r: -84, x: -92, y: -210 }, head: -4 }, "out"],
+    [0.9, { ...LYING, root: { r: -86, x: -92, y: -198 } }, "in"],
+    [1.2, { ...LYING, root: { r: -86, x: -92, y: -198 }, head: 9, "leg-l": -8 }, "out"],
+  ],
+};
+
+export const COLOSSUS: Record<string, Motion> = { idle, run, died, normalA, skill };
