@@ -51,8 +51,13 @@ export abstract class Text extends Tinted implements SizeSource, Script {
 
   /** What is written, or how large, has changed. */
   _rewritten(): void {
-    this.laidOut = null;
     this.box._expect(this);
+    this._redressed();
+  }
+
+  /** The look has changed, but no size. */
+  _redressed(): void {
+    this.laidOut = null;
     noteChange(this.node, Change.Look);
   }
 
@@ -80,7 +85,7 @@ watch<Text>(
   { text: "", face: "text", fontSize: 20, lineHeight: 0, align: "center", spacing: 0, bold: false },
   (text) => text._rewritten(),
 );
-watch<Text>(Text, { outline: null, shadow: false }, (text) => noteChange(text.node, Change.Look));
+watch<Text>(Text, { outline: null, shadow: false }, (text) => text._redressed());
 
 /** Stored by every class of text. */
 export const TEXT = [

@@ -24,6 +24,7 @@ export interface TextRun {
   readonly spacing: number;
   /** Null: the component's own. */
   readonly color: Color | null;
+  /** Null: none. */
   readonly outline: Outline | null;
 }
 

@@ -21,6 +21,8 @@ export interface Script {
   readonly fontSize: number;
   readonly lineHeight: number;
   readonly font: BitmapFont | null;
+  /** Where no tag gives another. */
+  readonly outline: Outline | null;
 }
 
 interface Part {
@@ -114,7 +116,8 @@ function placePart(
   runs: TextRun[],
 ): void {
   const { piece, text } = part;
-  const { color, outline, image } = piece;
+  const { color, image } = piece;
+  const outline = piece.outline ?? script.outline;
   const spacing = script.spacing * scale;
   const look = { size: piece.size * scale, spacing, color, outline };
   if (image) {

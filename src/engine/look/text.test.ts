@@ -51,6 +51,7 @@ test("a label follows its text, or the text keeps to the box", () => {
 
 test("tags may cross, and what is none shows as it stands", () => {
   const rich = make(RichText, {
+    outline: { color: { r: 0, g: 0, b: 0, a: 255 }, width: 1 },
     text: "<outline color=#000000 width=2>第<color=#FF7272><size=28>5</color></size>次</outline>&lt;b&gt; <b>&amp;amp;<br/>1 < 2</color>",
   });
   const runs = rich.block.runs.map(({ text, size, color, outline }) => [text, size, color?.g, outline?.width]);
@@ -58,8 +59,8 @@ test("tags may cross, and what is none shows as it stands", () => {
     ["第", 20, undefined, 2],
     ["5", 28, 0x72, 2],
     ["次", 20, undefined, 2],
-    ["<b> <b>&amp;", 20, undefined, undefined],
-    ["1 < 2", 20, undefined, undefined],
+    ["<b> <b>&amp;", 20, undefined, 1],
+    ["1 < 2", 20, undefined, 1],
   ]);
 });
 
