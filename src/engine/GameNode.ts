@@ -31,6 +31,8 @@ export class GameNode {
   _changes = 0;
   readonly _components: Component[] = [];
   _touches: TouchListeners | null = null;
+  /** What the renderer keeps for this node. */
+  _display: object | null = null;
   _cos = 1;
   _sin = 0;
 

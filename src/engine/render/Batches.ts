@@ -1,0 +1,204 @@
+import { Buffer, BufferUsage, Geometry } from "pixi.js";
+import type { Display } from "./Display";
+import { WORDS } from "./Quads";
+import type { Sheet } from "./sheets";
+
+const BYTES = WORDS * 4;
+const CORNERS = 4;
+const ALPHA = 0xff000000;
+
+/** Neighbouring quads that go to the graphics card in one call. */
+export class Batch {
+  readonly sheets: Sheet[] = [];
+  id = 0;
+  layer = 0;
+  clip: Display | null = null;
+  /** In quads. */
+  first = 0;
+  count = 0;
+}
+
+/**
+ * All quads of the shown tree in one buffer, in drawing order. A moved node rewrites its own corners in place; the
+ * order is laid out anew only when quads come or go.
+ */
+export class Batches {
+  readonly list: Batch[] = [];
+  geometry: Geometry;
+
+  /** Of the screen, per design unit. */
+  pixels = 1;
+
+  private readonly spare: Batch[] = [];
+  private ids = 0;
+  private floats!: Float32Array;
+  private words!: Uint32Array;
+  private vertices!: Buffer;
+  private quads = 0;
+  private dirtyFrom = Number.POSITIVE_INFINITY;
+  private dirtyTo = 0;
+
+  constructor(
+    private readonly maxSheets: number,
+    capacity = 2048,
+  ) {
+    this.geometry = this.allocate(capacity);
+  }
+
+  /** Lays out the quads of these displays. */
+  compose(displays: readonly Display[]): void {
+    for (const batch of this.list) this.spare.push(batch);
+    this.list.length = 0;
+    this.quads = 0;
+    let total = 0;
+    for (let i = 0; i < displays.length; i++) total += roomFor(displays[i]!);
+    if (total * CORNERS * WORDS > this.floats.length) {
+      this.geometry.destroy(true);
+      this.geometry = this.allocate(total * 2);
+    }
+    let batch: Batch | null = null;
+    for (let i = 0; i < displays.length; i++) {
+      const display = displays[i]!;
+      display.first = this.quads * CORNERS;
+      display.room = roomFor(display);
+      if (display.room === 0) continue;
+      const layer = display.node.layer;
+      if (batch === null || batch.layer !== layer || batch.clip !== display.clip)
+        batch = this.open(layer, display.clip);
+      const begun: Batch = batch;
+      batch = this.append(display, batch);
+      display.batch = begun === batch ? batch : null;
+      this.write(display);
+    }
+  }
+
+  /**
+   * Writes the corners of a display to where they stand. False when its quads no longer fit in there, so that the
+   * order must be laid out anew.
+   */
+  rewrite(display: Display): boolean {
+    const { quads, batch } = display;
+    if (quads.count > display.room) return false;
+    if (display.room === 0) return true;
+    if (batch === null || batch.layer !== display.node.layer || batch.clip !== display.clip) return false;
+    let last: Sheet | null = null;
+    let slot = 0;
+    for (let quad = 0; quad < quads.count; quad++) {
+      const sheet = quads.sheets[quad]!;
+      if (sheet !== last) {
+        slot = batch.sheets.indexOf(sheet);
+        if (slot < 0) return false;
+        last = sheet;
+      }
+      setSlot(quads.words, quad, slot);
+    }
+    this.write(display);
+    return true;
+  }
+
+  /** Hot: for displays that have moved and look the same. */
+  write(display: Display): void {
+    const { quads, a, b, c, d, alpha } = display;
+    // Texts stand on whole pixels, where their signs are sharp.
+    const still = quads.age !== 0 && b === 0 && c === 0;
+    const e = still ? Math.round(display.e * this.pixels) / this.pixels : display.e;
+    const f = still ? Math.round(display.f * this.pixels) / this.pixels : display.f;
+    const from = quads.floats;
+    const fromWords = quads.words;
+    const { floats, words } = this;
+    const start = display.first * WORDS;
+    const length = alpha > 0 ? quads.count * CORNERS * WORDS : 0;
+    const end = start + display.room * CORNERS * WORDS;
+    for (let i = 0, o = start; i < length; i += WORDS, o += WORDS) {
+      const x = from[i]!;
+      const y = from[i + 1]!;
+      const color = fromWords[i + 3]!;
+      floats[o] = a * x + c * y + e;
+      floats[o + 1] = b * x + d * y + f;
+      words[o + 2] = fromWords[i + 2]!;
+      words[o + 3] = alpha >= 1 ? color : (color & ~ALPHA) | (((color >>> 24) * alpha + 0.5) << 24);
+      words[o + 4] = fromWords[i + 4]!;
+    }
+    if (start + length < end) floats.fill(0, start + length, end);
+    if (start < this.dirtyFrom) this.dirtyFrom = start;
+    if (end > this.dirtyTo) this.dirtyTo = end;
+  }
+
+  /** Sends what has changed to the graphics card. */
+  upload(): void {
+    if (this.dirtyTo <= this.dirtyFrom) return;
+    this.vertices.update((this.dirtyTo - this.dirtyFrom) * 4, this.dirtyFrom * 4);
+    this.dirtyFrom = Number.POSITIVE_INFINITY;
+    this.dirtyTo = 0;
+  }
+
+  private append(display: Display, opened: Batch): Batch {
+    const { quads } = display;
+    let batch = opened;
+    for (let quad = 0; quad < quads.count; quad++) {
+      const sheet = quads.sheets[quad]!;
+      if (sheet.batch !== batch.id) {
+        if (batch.sheets.length === this.maxSheets) {
+          batch.count = this.quads - batch.first;
+          batch = this.open(batch.layer, batch.clip);
+        }
+        sheet.batch = batch.id;
+        sheet.slot = batch.sheets.length;
+        batch.sheets.push(sheet);
+      }
+      setSlot(quads.words, quad, sheet.slot);
+      this.quads++;
+    }
+    this.quads += display.room - quads.count;
+    batch.count = this.quads - batch.first;
+    return batch;
+  }
+
+  private open(layer: number, clip: Display | null): Batch {
+    const batch = this.spare.pop() ?? new Batch();
+    batch.id = ++this.ids;
+    batch.sheets.length = 0;
+    batch.layer = layer;
+    batch.clip = clip;
+    batch.first = this.quads;
+    batch.count = 0;
+    this.list.push(batch);
+    return batch;
+  }
+
+  private allocate(capacity: number): Geometry {
+    this.floats = new Float32Array(capacity * CORNERS * WORDS);
+    this.words = new Uint32Array(this.floats.buffer);
+    this.vertices = new Buffer({ data: this.floats, usage: BufferUsage.VERTEX | BufferUsage.COPY_DST });
+    const indices = new Uint32Array(capacity * 6);
+    for (let i = 0, corner = 0; i < indices.length; i += 6, corner += CORNERS) {
+      indices[i] = corner;
+      indices[i + 1] = corner + 1;
+      indices[i + 2] = corner + 2;
+      indices[i + 3] = corner;
+      indices[i + 4] = corner + 2;
+      indices[i + 5] = corner + 3;
+    }
+    const part = { buffer: this.vertices, stride: BYTES };
+    return new Geometry({
+      attributes: {
+        aPosition: { ...part, format: "float32x2", offset: 0 },
+        aPoint: { ...part, format: "unorm16x2", offset: 8 },
+        aColor: { ...part, format: "unorm8x4", offset: 12 },
+        aLook: { ...part, format: "unorm8x4", offset: 16 },
+      },
+      indexBuffer: new Buffer({ data: indices, usage: BufferUsage.INDEX | BufferUsage.COPY_DST }),
+    });
+  }
+}
+
+/** Texts that change often keep some places free, so that a new number fits in. */
+function roomFor(display: Display): number {
+  const { count, elastic } = display.quads;
+  return elastic ? (count + 7) & ~7 : count;
+}
+
+function setSlot(words: Uint32Array, quad: number, slot: number): void {
+  const start = quad * CORNERS * WORDS + 4;
+  for (let i = 0; i < CORNERS; i++) words[start + i * WORDS] = (words[start + i * WORDS]! & ~0xff) | slot;
+}

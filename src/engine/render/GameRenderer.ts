@@ -1,0 +1,195 @@
+import "pixi.js/unsafe-eval";
+import { State, RenderTexture as Surface, Ticker, WebGLRenderer } from "pixi.js";
+import { stages } from "../engine";
+import { type RenderTexture, renderTargets } from "../layout/RenderTexture";
+import { view } from "../layout/view";
+import { textMeasure } from "../look/textMeasure";
+import { scenes } from "../scenes";
+import { Batches } from "./Batches";
+import type { Display } from "./Display";
+import { fontOf } from "./faces";
+import { Glyphs } from "./Glyphs";
+import { type Shot, Shots } from "./Shots";
+import { Shown } from "./Shown";
+import { QuadShader } from "./shader";
+
+/** The darkest ink: what lies behind everything. */
+const BACKGROUND: [number, number, number, number] = [11 / 255, 14 / 255, 20 / 255, 1];
+/** Texts are measured at this size, so that layout does not depend on the screen. */
+const MEASURED_AT = 100;
+/** Sheets that were not drawn for a while leave the graphics card. */
+const CLEAN_EVERY_MS = 30_000;
+
+/** Draws the scene: stage 12 of each frame. A still screen is left as it stands. */
+export class GameRenderer {
+  /** Calls to the graphics card for the last picture. */
+  drawCalls = 0;
+  /** Pictures drawn so far; a still screen adds none. */
+  pictures = 0;
+
+  private readonly batches: Batches;
+  private readonly glyphs = new Glyphs();
+  private readonly shown: Shown;
+  private readonly shots = new Shots();
+  private readonly shader: QuadShader;
+  private readonly state = State.for2d();
+  private readonly surfaces = new Map<RenderTexture, Surface>();
+  private redraw = true;
+  private cleanedAt = 0;
+
+  static async create(canvas: HTMLCanvasElement): Promise<GameRenderer> {
+    // It would ask for frames of its own.
+    Ticker.system.autoStart = false;
+    const pixi = new WebGLRenderer();
+    await pixi.init({
+      canvas,
+      width: canvas.width,
+      height: canvas.height,
+      manageImports: false,
+      antialias: false,
+      backgroundAlpha: 1,
+      powerPreference: "high-performance",
+      preferWebGLVersion: 2,
+    });
+    Ticker.system.stop();
+    return new GameRenderer(pixi);
+  }
+
+  private constructor(private readonly pixi: WebGLRenderer) {
+    const sheets = Math.min(16, pixi.limits.maxBatchableTextures);
+    this.shader = new QuadShader(sheets);
+    this.batches = new Batches(sheets);
+    this.shown = new Shown(this.batches, this.glyphs);
+    pixi.runners.contextChange.add({ contextChange: () => this.repaint() });
+    stages.draw = () => this.draw();
+    renderTargets.read = (target) => this.read(target);
+    renderTargets.free = (target) => this.free(target);
+    textMeasure.width = (text, fontSize, face, bold) =>
+      (this.glyphs.width(fontOf(face, bold ?? false).replace("$", `${MEASURED_AT}px`), text) * fontSize) / MEASURED_AT;
+  }
+
+  /** In pixels of the screen. */
+  resize(width: number, height: number): void {
+    this.pixi.resize(width, height, 1);
+    this.repaint();
+  }
+
+  /** Draws every text anew, after a change of resolution or of the fonts. */
+  repaint(): void {
+    this.glyphs.clear();
+    this.redraw = true;
+  }
+
+  draw(): void {
+    const { glyphs, batches, pixi } = this;
+    const pixels = pixi.width / view.width;
+    if (glyphs.crowded) this.repaint();
+    batches.pixels = pixels;
+    const aimed = this.shots.refresh();
+    const changed = this.shown.refresh(scenes.root, pixels);
+    if (this.redraw) this.shown.repaintAll(pixels);
+    if (!aimed && !changed && !this.redraw) return;
+    this.redraw = false;
+
+    this.pixi.gc.now = performance.now();
+    glyphs.upload(pixi);
+    this.drawCalls = 0;
+    let cleared = false;
+    for (const shot of this.shots.list) {
+      if (shot.target !== null) {
+        this.shoot(shot, this.surfaceOf(shot.target), true);
+        continue;
+      }
+      this.shoot(shot, pixi.view.renderTarget, !cleared);
+      cleared = true;
+    }
+    this.pictures++;
+    this.clean();
+  }
+
+  private shoot(shot: Shot, target: Surface | typeof this.pixi.view.renderTarget, clear: boolean): void {
+    const { pixi, batches, shader } = this;
+    pixi.renderTarget.bind({ target, clear, clearColor: BACKGROUND });
+    const scaleX = 2 / shot.width;
+    const scaleY = 2 / shot.height;
+    shader.view[0] = scaleX;
+    shader.view[1] = scaleY;
+    shader.view[2] = -1 - shot.left * scaleX;
+    shader.view[3] = -1 - shot.bottom * scaleY;
+    pixi.shader.bind(shader.shader);
+    pixi.geometry.bind(batches.geometry, shader.shader.glProgram);
+    pixi.state.set(this.state);
+    const { gl } = pixi;
+    let clip: Display | null = null;
+    for (const batch of batches.list) {
+      if (!shot.camera.layers.includes(batch.layer)) continue;
+      if (batch.clip !== clip) {
+        if (clip === null) gl.enable(gl.SCISSOR_TEST);
+        clip = batch.clip;
+        if (clip === null) gl.disable(gl.SCISSOR_TEST);
+        else this.cut(clip, shot);
+      }
+      for (let i = 0; i < batch.sheets.length; i++) pixi.texture.bindSource(batch.sheets[i]!.source, i);
+      pixi.geometry.draw("triangle-list", batch.count * 6, batch.first * 6);
+      this.drawCalls++;
+    }
+    if (clip !== null) gl.disable(gl.SCISSOR_TEST);
+  }
+
+  /** Nothing is drawn outside of the masks from here on. A turned mask clips to the upright rectangle around it. */
+  private cut(innermost: Display, shot: Shot): void {
+    const { width, height } = this.pixi.renderTarget.viewport;
+    let left = 0;
+    let bottom = 0;
+    let right = width;
+    let top = height;
+    for (let mask: Display | null = innermost; mask !== null; mask = mask.clip) {
+      const { a, b, c, d } = mask;
+      const toX = width / shot.width;
+      const toY = height / shot.height;
+      const x = (mask.e - shot.left) * toX;
+      const y = (mask.f - shot.bottom) * toY;
+      const lowX = Math.min(a * mask.left, a * mask.right) + Math.min(c * mask.bottom, c * mask.top);
+      const highX = Math.max(a * mask.left, a * mask.right) + Math.max(c * mask.bottom, c * mask.top);
+      const lowY = Math.min(b * mask.left, b * mask.right) + Math.min(d * mask.bottom, d * mask.top);
+      const highY = Math.max(b * mask.left, b * mask.right) + Math.max(d * mask.bottom, d * mask.top);
+      left = Math.max(left, Math.round(x + lowX * toX));
+      right = Math.min(right, Math.round(x + highX * toX));
+      bottom = Math.max(bottom, Math.round(y + lowY * toY));
+      top = Math.min(top, Math.round(y + highY * toY));
+    }
+    this.pixi.gl.scissor(left, bottom, Math.max(0, right - left), Math.max(0, top - bottom));
+  }
+
+  private surfaceOf(target: RenderTexture): Surface {
+    let surface = this.surfaces.get(target);
+    if (!surface) {
+      surface = Surface.create({ width: target.width, height: target.height });
+      this.surfaces.set(target, surface);
+    }
+    return surface;
+  }
+
+  private read(target: RenderTexture): Uint8Array | null {
+    const surface = this.surfaces.get(target);
+    if (!surface) return null;
+    const { gl, renderTarget } = this.pixi;
+    renderTarget.bind({ target: surface, clear: false });
+    const pixels = new Uint8Array(target.width * target.height * 4);
+    gl.readPixels(0, 0, target.width, target.height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+    return pixels;
+  }
+
+  private free(target: RenderTexture): void {
+    this.surfaces.get(target)?.destroy(true);
+    this.surfaces.delete(target);
+  }
+
+  /** Directly after a drawing, whatever was not part of it is out of use. */
+  private clean(): void {
+    const { now } = this.pixi.gc;
+    if (now - this.cleanedAt < CLEAN_EVERY_MS) return;
+    this.cleanedAt = now;
+    this.pixi.gc.run();
+  }
+}

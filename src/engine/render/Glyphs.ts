@@ -1,0 +1,180 @@
+import { ImageSource, type WebGLRenderer } from "pixi.js";
+import { packPoint } from "./Quads";
+import { Sheet } from "./sheets";
+
+const PAGE = 2048;
+/** Beyond this many pages the glyphs are drawn anew, so that those of closed screens go. */
+const MOST_PAGES = 3;
+const AIR = 2;
+
+/** A drawn sign. Sizes are in pixels, from the pen on the base line, y up. */
+export interface Glyph {
+  readonly sheet: Sheet;
+  readonly left: number;
+  readonly bottom: number;
+  readonly width: number;
+  readonly height: number;
+  /** Texture points of the upper left and the lower right corner. */
+  readonly start: number;
+  readonly end: number;
+}
+
+/** The signs of one font at one size, in white. With an outline they hold the outline's area, letter included. */
+export class GlyphSet {
+  private readonly glyphs = new Map<string, Glyph | null>();
+  private readonly advances = new Map<string, number>();
+
+  constructor(
+    private readonly owner: Glyphs,
+    private readonly font: string,
+    private readonly outline: number,
+  ) {}
+
+  /** Null for a sign without a picture, such as a space. */
+  glyph(sign: string): Glyph | null {
+    let glyph = this.glyphs.get(sign);
+    if (glyph === undefined) {
+      glyph = this.owner.draw(this.font, this.outline, sign);
+      this.glyphs.set(sign, glyph);
+    }
+    return glyph;
+  }
+
+  /** Way of the pen from one sign to the next, their kerning included. */
+  advance(sign: string, next: string): number {
+    const pair = sign + next;
+    let advance = this.advances.get(pair);
+    if (advance === undefined) {
+      advance = this.owner.width(this.font, pair) - (next === "" ? 0 : this.owner.width(this.font, next));
+      this.advances.set(pair, advance);
+    }
+    return advance;
+  }
+}
+
+interface Page {
+  context: CanvasRenderingContext2D;
+  sheet: Sheet;
+  x: number;
+  y: number;
+  row: number;
+  dirtyFrom: number;
+  dirtyTo: number;
+}
+
+/**
+ * The signs of all texts, each drawn once per font, size and outline at the resolution of the screen. Texts are quads
+ * over these pages: a changed number or colour costs no drawing.
+ */
+export class Glyphs {
+  /** Goes up when all signs are thrown away; texts painted before must be painted again. */
+  age = 1;
+  private sets = new Map<string, GlyphSet>();
+  private pages: Page[] = [];
+  private readonly ruler = newContext(1, 1);
+
+  /** @param size and @param outline in pixels */
+  set(face: string, size: number, outline: number): GlyphSet {
+    const key = `${outline}|${size}|${face}`;
+    let set = this.sets.get(key);
+    if (!set) {
+      set = new GlyphSet(this, face.replace("$", `${size}px`), outline);
+      this.sets.set(key, set);
+    }
+    return set;
+  }
+
+  get crowded(): boolean {
+    return this.pages.length > MOST_PAGES;
+  }
+
+  clear(): void {
+    this.age++;
+    this.sets = new Map();
+    for (const page of this.pages) page.sheet.source.destroy();
+    this.pages = [];
+  }
+
+  width(font: string, text: string): number {
+    if (this.ruler.font !== font) this.ruler.font = font;
+    return this.ruler.measureText(text).width;
+  }
+
+  draw(font: string, outline: number, sign: string): Glyph | null {
+    const { ruler } = this;
+    ruler.font = font;
+    const metrics = ruler.measureText(sign);
+    const left = Math.floor(-metrics.actualBoundingBoxLeft - outline) - 1;
+    const right = Math.ceil(metrics.actualBoundingBoxRight + outline) + 1;
+    const top = Math.ceil(metrics.actualBoundingBoxAscent + outline) + 1;
+    const bottom = Math.floor(-metrics.actualBoundingBoxDescent - outline) - 1;
+    const width = right - left;
+    const height = top - bottom;
+    if (metrics.actualBoundingBoxRight + metrics.actualBoundingBoxLeft <= 0 || width > PAGE || height > PAGE)
+      return null;
+    const page = this.room(width, height);
+    const { context, x, y } = page;
+    context.font = font;
+    if (outline > 0) {
+      context.lineWidth = outline * 2;
+      context.strokeText(sign, x - left, y + top);
+    }
+    context.fillText(sign, x - left, y + top);
+    page.x += width + AIR;
+    page.row = Math.max(page.row, height + AIR);
+    page.dirtyFrom = Math.min(page.dirtyFrom, y);
+    page.dirtyTo = Math.max(page.dirtyTo, y + height);
+    const start = packPoint(x / PAGE, y / PAGE);
+    const end = packPoint((x + width) / PAGE, (y + height) / PAGE);
+    return { sheet: page.sheet, left, bottom, width, height, start, end };
+  }
+
+  /** Sends newly drawn signs to the graphics card. */
+  upload(renderer: WebGLRenderer): void {
+    for (const page of this.pages) {
+      if (page.dirtyTo <= page.dirtyFrom) continue;
+      const { gl } = renderer;
+      renderer.texture.bindSource(page.sheet.source, 0);
+      renderer.texture.getGlSource(page.sheet.source);
+      const { dirtyFrom: top, dirtyTo } = page;
+      // Activates the unit that `bindSource` leaves alone when the page is already bound there.
+      gl.activeTexture(gl.TEXTURE0);
+      gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
+      gl.pixelStorei(gl.UNPACK_SKIP_ROWS, top);
+      gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, top, PAGE, dirtyTo - top, gl.RGBA, gl.UNSIGNED_BYTE, page.context.canvas);
+      gl.pixelStorei(gl.UNPACK_SKIP_ROWS, 0);
+      page.dirtyFrom = PAGE;
+      page.dirtyTo = 0;
+    }
+  }
+
+  private room(width: number, height: number): Page {
+    let page = this.pages.at(-1);
+    if (page && page.x + width > PAGE) {
+      page.x = 0;
+      page.y += page.row;
+      page.row = 0;
+    }
+    if (!page || page.y + height > PAGE) {
+      const context = newContext(PAGE, PAGE);
+      const resource = context.canvas;
+      const source = new ImageSource({ resource, alphaMode: "premultiply-alpha-on-upload", scaleMode: "linear" });
+      page = { context, sheet: new Sheet(source), x: 0, y: 0, row: 0, dirtyFrom: PAGE, dirtyTo: 0 };
+      this.pages.push(page);
+    }
+    return page;
+  }
+}
+
+function newContext(width: number, height: number): CanvasRenderingContext2D {
+  const canvas = document.createElement("canvas");
+  canvas.width = width;
+  canvas.height = height;
+  // Kept in ordinary memory, from where it goes to the graphics card without a wait.
+  const context = canvas.getContext("2d", { willReadFrequently: true })!;
+  context.fillStyle = "#fff";
+  context.strokeStyle = "#fff";
+  context.lineJoin = "round";
+  context.textBaseline = "alphabetic";
+  return context;
+}

@@ -1,0 +1,22 @@
+import { assetHost } from "../../assets/AssetHost";
+import type { IndexEntry } from "../../assets/kinds";
+
+const FACES = [
+  { path: "font/text", name: "game text", weight: "500" },
+  { path: "font/text-bold", name: "game text", weight: "700" },
+  { path: "font/title", name: "game title", weight: "900" },
+  { path: "font/count", name: "game count", weight: "700" },
+];
+
+/** Makes the faces of the game known to the page. Texts drawn before have the device's own. */
+export async function loadFaces(folder = "bundles/"): Promise<void> {
+  const index = (await assetHost().json("resources/index.json")) as Record<string, IndexEntry>;
+  await Promise.all(
+    FACES.map(async ({ path, name, weight }) => {
+      const entry = index[path];
+      if (!entry) throw new Error(`The bundle "resources" has no ${path}`);
+      const face = new FontFace(name, `url("${folder}resources/${entry.file}")`, { weight });
+      document.fonts.add(await face.load());
+    }),
+  );
+}

@@ -1,0 +1,19 @@
+import { GameRenderer } from "../GameRenderer";
+import { listenToInput } from "./input";
+import { loadFaces } from "./loadFaces";
+import { PageScreen } from "./PageScreen";
+import { TextField } from "./TextField";
+
+export interface Page {
+  readonly renderer: GameRenderer;
+  readonly screen: PageScreen;
+}
+
+/** Gives the game a canvas to draw on, fingers, keys and a field to type into. */
+export async function openPage(canvas: HTMLCanvasElement): Promise<Page> {
+  const [renderer] = await Promise.all([GameRenderer.create(canvas), loadFaces()]);
+  const screen = new PageScreen(canvas, renderer);
+  listenToInput(screen);
+  new TextField(screen);
+  return { renderer, screen };
+}

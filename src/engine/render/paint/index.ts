@@ -1,0 +1,58 @@
+import { Skeleton } from "../../animation/Skeleton";
+import type { Component } from "../../Component";
+import { Box } from "../../layout/Box";
+import { Mask } from "../../layout/Mask";
+import { Drawing } from "../../look/Drawing";
+import { Material } from "../../look/Material";
+import { Opacity } from "../../look/Opacity";
+import { Sprite } from "../../look/Sprite";
+import { Text } from "../../look/Text";
+import type { Display } from "../Display";
+import type { Glyphs } from "../Glyphs";
+import { packColor, type Quads } from "../Quads";
+import { paintDrawing } from "./drawing";
+import { paintSkeleton } from "./skeleton";
+import { paintSprite } from "./sprite";
+import { paintText } from "./text";
+
+/**
+ * Takes over what the node's components show.
+ * @param pixels of the screen per unit of the node
+ */
+export function paint(display: Display, glyphs: Glyphs, pixels: number): void {
+  const { node, quads } = display;
+  const components = node._components;
+  quads.clear();
+  display.ownAlpha = 1;
+  display.masks = false;
+  for (let i = 0; i < components.length; i++) {
+    const component = components[i]!;
+    if (component.enabled) paintComponent(component, display, glyphs, pixels);
+  }
+}
+
+function paintComponent(component: Component, display: Display, glyphs: Glyphs, pixels: number): void {
+  const { node, quads } = display;
+  if (component instanceof Sprite) {
+    useMaterial(component.material, quads);
+    const { r, g, b, a } = component._color;
+    quads.color = packColor(r, g, b, a);
+    paintSprite(component, node.get(Box)!, quads);
+  } else if (component instanceof Text) {
+    useMaterial(component.material, quads);
+    paintText(component, quads, glyphs, pixels);
+  } else if (component instanceof Skeleton) {
+    const { picture } = component;
+    if (picture === null) return;
+    useMaterial(component.drawnMaterials[0]!, quads);
+    paintSkeleton(picture, quads);
+  } else if (component instanceof Drawing) {
+    useMaterial(Material.NORMAL, quads);
+    paintDrawing(component, quads);
+  } else if (component instanceof Opacity) display.ownAlpha = Math.max(0, Math.min(1, component.opacity / 255));
+  else if (component instanceof Mask) display.maskTo(node.get(Box)!);
+}
+
+function useMaterial(material: Material, quads: Quads): void {
+  quads.setLook(material === Material.GREY ? 1 : 0, material.get("flashIntensity"), false);
+}

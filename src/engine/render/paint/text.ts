@@ -1,0 +1,85 @@
+import type { Color } from "../../look/Color";
+import type { Text } from "../../look/Text";
+import { type Outline, TEXT_SHADOW, type TextRun } from "../../look/TextBlock";
+import { fontOf } from "../faces";
+import type { GlyphSet, Glyphs } from "../Glyphs";
+import { packColor, packPoint, type Quads } from "../Quads";
+import { areaOf } from "./sprite";
+
+/** A text as quads over drawn signs: first all shadows, then all outlines, then all letters, so that none covers another. */
+export function paintText(text: Text, quads: Quads, glyphs: Glyphs, pixels: number): void {
+  const { runs } = text.block;
+  quads.elastic = true;
+  quads.age = glyphs.age;
+  const { color } = text;
+  if (text.shadow) {
+    quads.color = pack(TEXT_SHADOW.color, color.a);
+    for (const run of runs) paintRun(text, run, run.outline, quads, glyphs, pixels, -TEXT_SHADOW.below);
+  }
+  for (const run of runs) {
+    if (run.outline === null) continue;
+    quads.color = pack(run.outline.color, color.a);
+    paintRun(text, run, run.outline, quads, glyphs, pixels, 0);
+  }
+  for (const run of runs) {
+    quads.color = run.color === null ? pack(color, 255) : pack(run.color, color.a);
+    paintRun(text, run, null, quads, glyphs, pixels, 0);
+  }
+}
+
+function pack({ r, g, b, a }: Readonly<Color>, alpha: number): number {
+  return packColor(r, g, b, (a * alpha) / 255);
+}
+
+function paintRun(
+  text: Text,
+  run: TextRun,
+  outline: Outline | null,
+  quads: Quads,
+  glyphs: Glyphs,
+  pixels: number,
+  lift: number,
+): void {
+  if (run.frame !== null) {
+    if (outline !== null || lift !== 0) return;
+    const { sheet, u, v, width, height } = areaOf(run.frame);
+    const start = packPoint(u, v);
+    quads.picture(sheet, run.x, run.y, run.x + run.width, run.y + run.height, start, packPoint(u + width, v + height));
+    return;
+  }
+  const reach = outline === null ? 0 : Math.max(1, Math.round(outline.width * pixels * 2) / 2);
+  const plain = glyphs.set(fontOf(text.face, text.bold), Math.round(run.size * pixels * 4) / 4, 0);
+  const drawn =
+    reach === 0 ? plain : glyphs.set(fontOf(text.face, text.bold), Math.round(run.size * pixels * 4) / 4, reach);
+  paintSigns(run, plain, drawn, quads, pixels, lift);
+}
+
+/** The pen stays on whole pixels, where the signs are sharp. */
+function paintSigns(run: TextRun, plain: GlyphSet, drawn: GlyphSet, quads: Quads, pixels: number, lift: number): void {
+  let pen = run.x * pixels;
+  const base = Math.round((run.y + lift) * pixels);
+  let sign = "";
+  for (const next of run.text) {
+    if (sign !== "") pen += paintSign(sign, next);
+    sign = next;
+  }
+  if (sign !== "") paintSign(sign, "");
+
+  function paintSign(present: string, following: string): number {
+    const glyph = drawn.glyph(present);
+    if (glyph !== null) {
+      const left = (Math.round(pen) + glyph.left) / pixels;
+      const bottom = (base + glyph.bottom) / pixels;
+      quads.picture(
+        glyph.sheet,
+        left,
+        bottom,
+        left + glyph.width / pixels,
+        bottom + glyph.height / pixels,
+        glyph.start,
+        glyph.end,
+      );
+    }
+    return plain.advance(present, following) + run.spacing * pixels;
+  }
+}

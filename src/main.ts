@@ -1,0 +1,7 @@
+import { scenes } from "./engine";
+import { openPage, startFrames } from "./engine/render";
+
+const page = await openPage(document.querySelector("canvas")!);
+startFrames();
+if (import.meta.env.MODE === "develop") (await import("./console")).openConsole(page);
+await scenes.load("game");

@@ -1,0 +1,58 @@
+import { createServer, type Server } from "node:http";
+import type { AddressInfo } from "node:net";
+import { join, resolve } from "node:path";
+import { build } from "esbuild";
+import type { Browser, Page } from "playwright-core";
+import { launchChromium } from "./chromium";
+import { filesOf } from "./files";
+
+const ROOT = resolve(import.meta.dirname, "../..");
+const HTML = `<!doctype html><meta charset="utf-8"><link rel="icon" href="data:,"><canvas></canvas><script src="script.js"></script>`;
+
+/** A page in Chromium that runs one module of the project, with the built assets beside it. */
+export class TestPage {
+  private constructor(
+    readonly page: Page,
+    private readonly browser: Browser,
+    private readonly server: Server,
+  ) {}
+
+  /** @param module path below the project; only what it imports has to compile */
+  static async open(module: string): Promise<TestPage> {
+    const [script, browser] = await Promise.all([bundle(module), launchChromium()]);
+    const server = await serve(script);
+    const page = await browser.newPage();
+    await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
+    return new TestPage(page, browser, server);
+  }
+
+  async close(): Promise<void> {
+    await this.browser.close();
+    this.server.close();
+  }
+}
+
+async function bundle(module: string): Promise<string> {
+  const result = await build({
+    entryPoints: [join(ROOT, module)],
+    bundle: true,
+    write: false,
+    format: "iife",
+    target: "es2022",
+    sourcemap: "inline",
+    define: { "import.meta.env.MODE": '"develop"' },
+    logLevel: "error",
+  });
+  return result.outputFiles[0]!.text;
+}
+
+function serve(script: string): Promise<Server> {
+  const bundles = filesOf(join(ROOT, "build"));
+  const server = createServer((request, response) => {
+    const own =
+      request.url === "/" ? ["text/html", HTML] : request.url === "/script.js" ? ["text/javascript", script] : null;
+    if (own) response.writeHead(200, { "Content-Type": own[0] }).end(own[1]);
+    else bundles(request, response, () => response.writeHead(404).end());
+  });
+  return new Promise((done) => server.listen(0, "127.0.0.1", () => done(server)));
+}
