@@ -1,8 +1,9 @@
-import { Sprite } from "../../src/engine";
+import { type Color, Sprite } from "../../src/engine";
 import {
   Bar,
   Entry,
   GoldButton,
+  type Ground,
   Heading,
   MainButton,
   Picture,
@@ -23,11 +24,21 @@ import {
 const QUALITIES = ["灰", "绿", "蓝", "紫", "黄", "红", "彩", "暗金"];
 const PLACES: PieceName[] = ["slot", "medal", "skill-active", "skill-passive", "avatar"];
 
-const Pressed = ({ face, x, y, on }: { face: string; x: number; y: number; on: "ember" | "steel" | "gold" }) => (
+interface StateProps {
+  face: string;
+  x: number;
+  y: number;
+  on: Ground;
+  color?: Color;
+  children: string;
+}
+
+/** How a button looks in a state that only a finger or code brings about. */
+const State = ({ face, x, y, on, color, children }: StateProps) => (
   <node x={x} y={y} width={156} height={88}>
     <Sprite frame={piece(`btn-${face}`)} mode="sliced" />
-    <Text y={-3} face="title" size={32} spacing={2} on={on} color={face === "off" ? tone.steel : undefined}>
-      {face === "off" ? "不可用" : "按下"}
+    <Text y={-3} face="title" size={32} spacing={2} on={on} color={color}>
+      {children}
     </Text>
   </node>
 );
@@ -66,16 +77,24 @@ export default (
     <MainButton x={-268} y={240} width={156}>
       确认
     </MainButton>
-    <Pressed x={-92} y={240} face="main-down" on="ember" />
+    <State x={-92} y={240} face="main-down" on="ember">
+      按下
+    </State>
     <SideButton x={84} y={240} width={156}>
       取消
     </SideButton>
-    <Pressed x={260} y={240} face="side-down" on="steel" />
+    <State x={260} y={240} face="side-down" on="steel">
+      按下
+    </State>
     <GoldButton x={-268} y={144} width={156}>
       领取
     </GoldButton>
-    <Pressed x={-92} y={144} face="gold-down" on="gold" />
-    <Pressed x={84} y={144} face="off" on="steel" />
+    <State x={-92} y={144} face="gold-down" on="gold">
+      按下
+    </State>
+    <State x={84} y={144} face="off" on="plate" color={tone.steel}>
+      不可用
+    </State>
     <MainButton x={260} y={144} width={156}>
       红点
     </MainButton>
@@ -145,6 +164,7 @@ export default (
     <Entry x={-290} y={-540} icon="resources:kit/emblem" badge={[]}>
       徽章
     </Entry>
+    <prefab of="resources:Toast/RichToast" x={-50} y={-540} scale={0.8} />
     <Piece of="pill" x={250} y={-540} width={170}>
       <Text face="count" size={30}>
         3,280

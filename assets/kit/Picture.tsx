@@ -58,7 +58,11 @@ interface PieceProps extends NodeAttributes {
   children?: Children;
 }
 
+/** Pieces that are only ever stretched to the side. */
+const HEIGHTS: Partial<Record<PieceName, number>> = { pill: 48, tabbar: 140, title: 96, worn: 30 };
+
 /** A drawing of the kit. `plate` is raised, `well` is sunk; never put more than these two into each other. */
 export function Piece({ of, ...node }: PieceProps) {
-  return <Picture of={`resources:kit/${of}`} sliced={isSliced(of)} {...node} />;
+  const height = node.width === undefined ? undefined : HEIGHTS[of];
+  return <Picture of={`resources:kit/${of}`} sliced={isSliced(of)} height={height} {...node} />;
 }

@@ -2,6 +2,7 @@ import { type Label, Sprite, TouchBlocker } from "../../src/engine";
 import type { Bind, Method, NodeAttributes } from "../../tools/assets/prefab";
 import { Press } from "./Button";
 import { Picture, Piece, piece } from "./Picture";
+import { tone } from "./palette";
 import { Text } from "./Text";
 
 interface WindowProps {
@@ -57,13 +58,19 @@ interface HeadingProps extends Omit<NodeAttributes, "children"> {
 
 /** A line of brass words that opens a part of a screen, with a thin line to its end. `x` is its left edge. */
 export function Heading({ width, children, ...node }: HeadingProps) {
-  const words = children.length * 26 + 16;
+  const words = widthOf(children, HEADING_SIZE) + 16;
   return (
     <node {...node}>
-      <Text face="title" size={26} align="left">
+      <Text face="title" size={HEADING_SIZE} align="left" color={tone.brassLight}>
         {children}
       </Text>
       <Picture of="resources:kit/line" x={words} anchorX={0} width={width - words} height={2} />
     </node>
   );
 }
+
+const HEADING_SIZE = 26;
+
+/** Ideographs are as wide as high, all else is about half of it. */
+const widthOf = (text: string, size: number) =>
+  [...text].reduce((width, sign) => width + (sign >= "\u2E80" ? size : size / 2), 0);

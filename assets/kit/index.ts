@@ -8,5 +8,5 @@ export { Picture, Piece, type PieceName, piece } from "./Picture";
 export { outlineOn, qualityTone, tone } from "./palette";
 export { Switch } from "./Switch";
 export { TabBar, TopTabs } from "./Tabs";
-export { Rich, Text } from "./Text";
+export { type Ground, Rich, Text } from "./Text";
 export { CloseButton, Heading, Window } from "./Window";

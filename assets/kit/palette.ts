@@ -43,6 +43,6 @@ export const qualityTone: readonly Color[] = [
 /** Outlines of words, by what they stand on. */
 export const outlineOn = {
   scenery: { color: tone.ink, width: 2 },
-  ember: { color: hex("#4A1810"), width: 2 },
-  steel: { color: hex("#15202C"), width: 2 },
+  ember: { color: hex("#4A1810"), width: 1.25 },
+  steel: { color: hex("#15202C"), width: 1.25 },
 } as const;

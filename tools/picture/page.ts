@@ -1,6 +1,8 @@
 import { Box, Camera, Canvas, engine, fillParent, GameNode, Mask, scenes, view } from "../../src/engine";
 import { GameRenderer, loadFaces } from "../../src/engine/render";
 import { errorReport } from "../../src/engine/report";
+// Lays out whatever keeps clear of notches.
+import "../../src/framework/widgets/QoWidget";
 import { caption, type Subject, subjectsAt } from "./subjects";
 
 export interface Order {
