@@ -93,6 +93,7 @@ export class GameRenderer {
 
     this.pixi.gc.now = performance.now();
     glyphs.upload(pixi);
+    batches.upload();
     this.drawCalls = 0;
     let cleared = false;
     for (const shot of this.shots.list) {
