@@ -39,6 +39,7 @@ export interface MadeClip {
 export interface ClipData {
   duration: number;
   loop: boolean;
+  /** `node` is a path below the player, "" its own node. The ease of a key shapes the way to the next one. */
   tracks: { node: string; field: string; keys: [time: number, value: unknown, ease?: string][] }[];
 }
 

@@ -30,7 +30,12 @@ export const assets = {
   },
 };
 
+/** The bundles that the application starts with. */
+export function loadFirstBundles(): Promise<[resources: Bundle, main: Bundle]> {
+  return Promise.all([assets.loadBundle("resources"), assets.loadBundle("main")]);
+}
+
 sceneSource.create = async (name) => {
-  const main = await assets.loadBundle("main");
+  const [, main] = await loadFirstBundles();
   return (await main.load(name, "prefab")).create();
 };

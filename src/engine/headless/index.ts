@@ -1,6 +1,9 @@
+import { existsSync } from "node:fs";
+import { join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { assets, Camera, Canvas, GameNode, scenes, view } from "..";
 import { setAssetHost } from "../assets/AssetHost";
+import { loadFirstBundles } from "../assets/assets";
 import { setDeviceHost } from "../device/DeviceHost";
 import { errorReport } from "../report";
 import { sceneSource } from "../scenes";
@@ -31,7 +34,8 @@ const BUILT = fileURLToPath(new URL("../../../build/bundles", import.meta.url));
 
 /** Starts the game in Node.js, exactly as in the browser but for drawing and sound. The first frame has run, at time 0. */
 export async function startHeadless(options: HeadlessOptions = {}): Promise<HeadlessGame> {
-  const { scene, nowMs = 1_700_000_000_000, seed = 1, tolerant = false, width = 720, height = 1280 } = options;
+  const { scene, nowMs = 1_700_000_000_000, seed = 1, tolerant = false } = options;
+  const { assets: folder = BUILT, width = 720, height = 1280 } = options;
 
   // 1. Nothing is left of an earlier game.
   scenes.clear();
@@ -43,21 +47,19 @@ export async function startHeadless(options: HeadlessOptions = {}): Promise<Head
   game.tolerant = tolerant;
   errorReport.to = (error) => game.errors.push(error);
   setTimeHost(time);
-  setAssetHost(fileHost(options.assets ?? BUILT));
+  setAssetHost(fileHost(folder));
   setDeviceHost(recordingDevice(game));
   view.resize(width, height);
 
   // 3. The scene.
-  if (scene === undefined) scenes.show(bareScene());
-  else {
-    await assets.loadBundle("resources");
-    scenes.show(await sceneSource.create(scene));
-  }
+  scenes.show(scene === undefined ? await bareScene(folder) : await sceneSource.create(scene));
   await game.step(0);
   return game;
 }
 
-function bareScene(): GameNode {
+/** Also for tests of single parts, which run without built assets. */
+async function bareScene(folder: string): Promise<GameNode> {
+  if (existsSync(join(folder, "main/index.json"))) await loadFirstBundles();
   const root = new GameNode("scene");
   const canvas = new GameNode("UI");
   canvas.put(Canvas);
