@@ -1,0 +1,8 @@
+import { Effect, Part } from "../../../../../art/Effect";
+
+/** Nothing gets through the golden dome. */
+export default (
+  <Effect width={160} height={200}>
+    <Part name="dome" of="texture/dome" />
+  </Effect>
+);
