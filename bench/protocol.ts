@@ -1,4 +1,11 @@
-import { numberToLong, type RecordName, records, type s2c_enter_scene, type s2c_equip_info } from "../src/protocol";
+import {
+  numberToLong,
+  type RecordCodec,
+  type RecordName,
+  records,
+  type s2c_enter_scene,
+  type s2c_equip_info,
+} from "../src/protocol";
 import { peerType } from "../src/protocol/testPeer";
 
 const attributes = (count: number) =>
@@ -35,7 +42,7 @@ const entry: s2c_enter_scene = {
   chase_kill_num: 12,
 };
 
-/** The shortest of several rounds, in microseconds a call: what else runs on the machine only ever adds. */
+/** Microseconds a call. */
 function microseconds(work: () => void, calls: number): number {
   const start = performance.now();
   for (let call = 0; call < calls; call++) work();
@@ -44,12 +51,12 @@ function microseconds(work: () => void, calls: number): number {
 
 /** Compares our codec with the code that protobufjs generates for the same records. 1.00 is as fast, above is slower. */
 export async function run(): Promise<void> {
-  const cases: [title: string, name: RecordName, message: object, calls: number][] = [
+  const cases: [title: string, name: RecordName, message: Record<string, unknown>, calls: number][] = [
     ["a bag of 500 pieces", "s2c_equip_info", bag, 40],
     ["a battle entry", "s2c_enter_scene", entry, 4000],
   ];
   for (const [title, name, message, calls] of cases) {
-    const record: { encode(message: object): Uint8Array; decode(bytes: Uint8Array): object } = records[name];
+    const record: RecordCodec = records[name];
     const type = peerType(name);
     const bytes = record.encode(message);
     const works: Record<string, [ours: () => void, theirs: () => void]> = {
@@ -57,6 +64,7 @@ export async function run(): Promise<void> {
       decode: [() => record.decode(bytes), () => type.decode(bytes)],
     };
     for (const [verb, [ours, theirs]] of Object.entries(works)) {
+      // The best round counts: what else runs on the machine only ever adds.
       let [our, their] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
       for (let round = 0; round < 30; round++) {
         our = Math.min(our, microseconds(ours, calls));

@@ -1,4 +1,4 @@
-import { float, int32, int64, list, record, string, uint32, type ValueOf } from "./codec";
+import { float, int32, int64, list, record, string, uint32, type ValueOf } from "./fields";
 
 // What travels to the client in the frame-sync mode. These records have no message id and no envelope.
 

@@ -1,4 +1,5 @@
-import type { RecordCodec, ValueOf } from "./codec";
+import type { RecordCodec } from "./codec";
+import type { ValueOf } from "./fields";
 import { records } from "./records";
 
 /**
@@ -158,9 +159,13 @@ interface ProtoEntry {
   readonly name: string;
   readonly id: number;
   readonly dir: Direction;
-  /** Of the request; absent for a push. */
+  /** Absent for a push. */
+  readonly request?: RecordCodec;
+  /** Absent for a request without reply. */
+  readonly reply?: RecordCodec;
+  /** The client's side of `request`. */
   readonly encode?: Encode;
-  /** Of the reply or push; absent for a request without reply. */
+  /** The client's side of `reply`. */
   readonly decode?: Decode;
 }
 
@@ -171,8 +176,8 @@ export const PROTO_ENTRIES: readonly ProtoEntry[] = MESSAGES.map(([id, name, dir
     name,
     id,
     dir,
-    ...(request && { encode: (message) => request.encode(message as Record<string, unknown>) }),
-    ...(reply && { decode: (bytes) => reply.decode(bytes) }),
+    ...(request && { request, encode: (message) => request.encode(message as Record<string, unknown>) }),
+    ...(reply && { reply, decode: (bytes) => reply.decode(bytes) }),
   };
 });
 

@@ -1,20 +1,16 @@
 import { expect, test } from "vitest";
-import { Long, numberToLong, type RecordName, records } from ".";
+import { Long, numberToLong, type RecordCodec, type RecordName, records } from ".";
 
 const long = numberToLong;
 const bytesOf = (hex: string) => Uint8Array.from(hex.match(/\w\w/g) ?? [], (byte) => Number.parseInt(byte, 16));
 const hexOf = (bytes: Uint8Array) => Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join(" ");
 
-interface Codec {
-  encode(value: object): Uint8Array;
-  decode(bytes: Uint8Array): object;
-}
-const codecOf = (name: RecordName): Codec => records[name];
+const codecOf = (name: RecordName): RecordCodec => records[name];
 
 const MINUS_ONE = "ff ff ff ff ff ff ff ff ff 01";
 
 /** Both ways: the record gives these bytes, and they give the record. */
-const PAIRS: [name: RecordName, value: object, hex: string][] = [
+const PAIRS: [name: RecordName, value: Record<string, unknown>, hex: string][] = [
   ["PB_MESSAGE", { cmd: 10005, data: new Uint8Array(), error_code: 0 }, "08 95 4e 12 00 18 00"],
   [
     "PB_MESSAGE",
@@ -165,6 +161,13 @@ test.each([
   ["opens a group", "t_wing", "4b 08 01 4c"],
 ] as [string, RecordName, string][])("a frame that %s fails", (_, name, hex) => {
   expect(() => codecOf(name).decode(bytesOf(hex))).toThrow();
+});
+
+test("a wrong field name doesn't compile, and would write nothing", () => {
+  // @ts-expect-error the field is `num`
+  expect(records.c2s_use_item.encode({ id: long(7), count: 1 })).toHaveLength(2);
+  // @ts-expect-error the request has no field
+  expect(records.c2s_item_info.encode({ id: long(7) })).toHaveLength(0);
 });
 
 test("encoded bytes are the caller's own", () => {

@@ -1,73 +1,10 @@
 import Long from "long";
 import { configure, Reader, util, Writer } from "protobufjs/minimal.js";
+import type { Fields, Kind, RecordOf } from "./fields";
 
 // The package loads its own copy of `long`; with this one, every decoded 64-bit value is the `Long` that the game imports.
 util.Long = Long;
 configure();
-
-type Kind =
-  | "int32"
-  | "int64"
-  | "uint32"
-  | "float"
-  | "string"
-  | "bytes"
-  | "one"
-  | "int32List"
-  | "int64List"
-  | "stringList"
-  | "list";
-
-/** One row of a record's field table; `Value` is what the field holds when it is present. */
-export interface Field<Value = unknown> {
-  readonly kind: Kind;
-  readonly number: number;
-  /** The nested record of the kinds "one" and "list". */
-  readonly codec?: Codec;
-  /** Never set: carries the type alone. */
-  readonly value?: Value;
-}
-
-type Fields = Record<string, Field>;
-type Present<F> = F extends Field<infer Value> ? Value : never;
-
-/** A record in memory: every field is absent or present, and nothing stands in for an absent one. */
-export type RecordOf<F extends Fields> = keyof F extends never
-  ? Record<string, never>
-  : { -readonly [Name in keyof F]?: Present<F[Name]> };
-
-/** The TypeScript type of a record object: `ValueOf<typeof t_reward>`. */
-export type ValueOf<C> = C extends RecordCodec<infer F> ? RecordOf<F> : never;
-
-const field =
-  <Value>(kind: Kind) =>
-  (number: number): Field<Value> => ({ kind, number });
-
-export const int32 = field<number>("int32");
-export const int64 = field<Long>("int64");
-export const uint32 = field<number>("uint32");
-export const float = field<number>("float");
-export const string = field<string>("string");
-export const bytes = field<Uint8Array>("bytes");
-export const int32List = field<number[]>("int32List");
-export const int64List = field<Long[]>("int64List");
-export const stringList = field<string[]>("stringList");
-
-/** A nested record. */
-export const one = <F extends Fields>(number: number, codec: RecordCodec<F>): Field<RecordOf<F>> => ({
-  kind: "one",
-  number,
-  codec,
-});
-
-/** Any number of nested records. */
-export const list = <F extends Fields>(number: number, codec: RecordCodec<F>): Field<RecordOf<F>[]> => ({
-  kind: "list",
-  number,
-  codec,
-});
-
-export const record = <const F extends Fields>(fields: F): RecordCodec<F> => new RecordCodec(fields);
 
 /**
  * A record's object: turns records into bytes and back by the field table alone.
@@ -163,9 +100,7 @@ export class RecordCodec<F extends Fields = Fields> {
   private read(reader: Reader): Values {
     const value = new this.Plain();
     while (reader.pos < reader.len) {
-      let tag = reader.buf[reader.pos]!;
-      if (tag < 128) reader.pos++;
-      else tag = reader.uint32();
+      const tag = uint32In(reader);
       const number = tag >>> 3;
       if (number === 0) return value;
       const row = number < this.rowsByNumber.length ? this.rowsByNumber[number] : undefined;
@@ -182,7 +117,7 @@ export class RecordCodec<F extends Fields = Fields> {
           value[name] = reader.int64();
           break;
         case "list":
-          listIn<Values>(value, name).push(row.codec!.readNested(reader));
+          row.codec!.readElements(reader, tag, listIn<Values>(value, name));
           break;
         case "one":
           value[name] = row.codec!.readNested(reader);
@@ -219,8 +154,17 @@ export class RecordCodec<F extends Fields = Fields> {
     return value;
   }
 
+  /** Reads the element behind `tag` and, as long as that tag fits one byte, all that follow it at once. */
+  private readElements(reader: Reader, tag: number, elements: Values[]): void {
+    elements.push(this.readNested(reader));
+    while (tag < 128 && reader.pos < reader.len && reader.buf[reader.pos] === tag) {
+      reader.pos++;
+      elements.push(this.readNested(reader));
+    }
+  }
+
   private readNested(reader: Reader): Values {
-    const length = reader.uint32();
+    const length = uint32In(reader);
     const limit = reader.len;
     const end = reader.pos + length;
     if (end > limit) throw new RangeError(`nested record of ${length} bytes runs past the end`);
@@ -268,6 +212,14 @@ function plainObject(): new () => Values {
   function Plain() {}
   Plain.prototype = Object.prototype;
   return Plain as unknown as new () => Values;
+}
+
+/** What `reader.uint32()` reads, faster for the single byte that most tags and lengths are. */
+function uint32In(reader: Reader): number {
+  const byte = reader.buf[reader.pos]!;
+  if (byte > 127 || reader.pos >= reader.len) return reader.uint32();
+  reader.pos++;
+  return byte;
 }
 
 /** The list that a field holds, which its first element makes. */

@@ -14,7 +14,8 @@
 
 export { default as Long } from "long";
 export * from "./ClientProto";
-export type { RecordCodec, ValueOf } from "./codec";
+export type { RecordCodec } from "./codec";
+export type { ValueOf } from "./fields";
 export * from "./ProtoRegistry";
 export * from "./pb_activity";
 export * from "./pb_battle";

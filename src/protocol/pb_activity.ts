@@ -1,4 +1,4 @@
-import { int32, list, one, record, type ValueOf } from "./codec";
+import { int32, list, one, record, type ValueOf } from "./fields";
 import { t_reward } from "./pb_common";
 
 // 13001 to 13004: the seven-day sign-in. A claim's reply brings the rewards only; the new state follows as a push.

@@ -1,4 +1,4 @@
-import { int32, int32List, int64, list, one, record, string, type ValueOf } from "./codec";
+import { int32, int32List, int64, list, one, record, string, type ValueOf } from "./fields";
 import { t_attr, t_reward } from "./pb_common";
 
 /** A hero as the server describes it for one battle: the player's own or an arena opponent. */

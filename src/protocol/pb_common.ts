@@ -1,4 +1,4 @@
-import { bytes, int32, int64, record, type ValueOf } from "./codec";
+import { bytes, int32, int64, record, type ValueOf } from "./fields";
 
 /** The envelope: one frame of the socket holds exactly one. */
 export const PB_MESSAGE = record({

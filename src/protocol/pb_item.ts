@@ -1,4 +1,4 @@
-import { int32, int32List, int64, int64List, list, record, type ValueOf } from "./codec";
+import { int32, int32List, int64, int64List, list, record, type ValueOf } from "./fields";
 import { t_attr, t_player_equip, t_reward } from "./pb_common";
 
 // 12001 to 12003: the bag's item stacks.

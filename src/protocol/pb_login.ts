@@ -1,4 +1,4 @@
-import { int32, int64, list, one, record, string, type ValueOf } from "./codec";
+import { int32, int64, list, one, record, string, type ValueOf } from "./fields";
 
 // 10001 to 10006: from the credential to a running game, and back into it after a lost connection.
 

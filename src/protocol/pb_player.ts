@@ -1,4 +1,4 @@
-import { int32, int32List, int64, int64List, list, one, record, string, stringList, type ValueOf } from "./codec";
+import { int32, int32List, int64, int64List, list, one, record, string, stringList, type ValueOf } from "./fields";
 import { t_attr, t_player_equip, t_resource, t_reward } from "./pb_common";
 
 // 11001 to 11033: the player, his attributes and currencies, the guide.

@@ -1,5 +1,5 @@
 import protobuf from "protobufjs";
-import { type RecordName, records } from "./records";
+import { records } from "./records";
 
 const SCALARS: Record<string, string> = {
   int32: "int32",
@@ -17,7 +17,7 @@ const SCALARS: Record<string, string> = {
  * The same records in the hands of a stock Protocol Buffers library, for tests and benchmarks: its code is generated
  * from our field tables and shares nothing else with ours but the reader and the writer.
  */
-export const peer = new protobuf.Root();
+const peer = new protobuf.Root();
 
 const names = new Map<unknown, string>(Object.entries(records).map(([name, record]) => [record, name]));
 
@@ -28,7 +28,7 @@ for (const [name, record] of Object.entries(records)) {
     const packed = kind === "int32List" || kind === "int64List";
     type.add(
       new protobuf.Field(fieldName, number, SCALARS[kind] ?? names.get(codec)!, rule, undefined, {
-        ...(packed && { "features.repeated_field_encoding": "PACKED", packed: true }),
+        ...(packed && { packed }),
       }),
     );
   }
@@ -36,4 +36,4 @@ for (const [name, record] of Object.entries(records)) {
 }
 peer.resolveAll();
 
-export const peerType = (name: RecordName): protobuf.Type => peer.lookupType(name);
+export const peerType = (name: string): protobuf.Type => peer.lookupType(name);
