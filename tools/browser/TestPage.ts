@@ -18,18 +18,18 @@ export class TestPage {
   ) {}
 
   /** @param module path below the project; only what it imports has to compile */
-  static async open(module: string): Promise<TestPage> {
-    const [script, browser] = await Promise.all([bundle(module), launchChromium()]);
+  static async open(module: string, flags: string[] = []): Promise<TestPage> {
+    const [script, browser] = await Promise.all([bundle(module), launchChromium(flags)]);
     const server = await serve(script);
     const page = await browser.newPage();
     await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
     return new TestPage(page, browser, server);
   }
 
-  async close(): Promise<void> {
+  readonly close = async (): Promise<void> => {
     await this.browser.close();
     this.server.close();
-  }
+  };
 }
 
 async function bundle(module: string): Promise<string> {

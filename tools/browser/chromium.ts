@@ -4,8 +4,8 @@ import { findChromium } from "./findChromium.mjs";
 /** Draws on the processor, so that pictures are the same everywhere. */
 const DRAWING = ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"];
 
-export async function launchChromium(): Promise<Browser> {
+export async function launchChromium(flags: string[] = []): Promise<Browser> {
   const executablePath = findChromium();
   if (!executablePath) throw new Error("No Chromium: install it, or set CHROMIUM to its program file");
-  return chromium.launch({ executablePath, args: [...DRAWING, "--mute-audio"] });
+  return chromium.launch({ executablePath, args: [...DRAWING, "--mute-audio", ...flags] });
 }
