@@ -109,15 +109,9 @@ function encode({ width, height, pixels }: Raster): Promise<Buffer> {
     .toBuffer();
 }
 
-/** A picture that stays a file of its own. Large scenes are full of soft light, which suits lossy compression. */
-export async function drawAlone(drawing: Drawing, resolution: number, products: Products): Promise<string> {
-  const width = Math.round(drawing.width * resolution);
-  const height = Math.round(drawing.height * resolution);
-  const raster = await rasterise(products.text(drawing.svg), width, height);
-  const image = sharp(raster.pixels, { raw: { width, height, channels: 4 } });
-  const [lossy, exact] = await Promise.all([
-    image.clone().webp({ quality: 88, alphaQuality: 95, effort: 4 }).toBuffer(),
-    encode(raster),
-  ]);
-  return products.put(exact.length < lossy.length ? exact : lossy, "webp");
+/** A picture that stays a file of its own. Large ones are full of soft light, which suits lossy compression. */
+export async function drawAlone({ svg, width, height }: Drawing, resolution: number, products: Products) {
+  const raster = await rasterise(products.text(svg), Math.round(width * resolution), Math.round(height * resolution));
+  const image = sharp(raster.pixels, { raw: { width: raster.width, height: raster.height, channels: 4 } });
+  return products.put(await image.webp({ quality: 92, effort: 3 }).toBuffer(), "webp");
 }

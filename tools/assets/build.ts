@@ -1,7 +1,7 @@
 import { join } from "node:path";
 import { Cache } from "./cache";
 import { addData } from "./data";
-import { addFonts } from "./fonts";
+import { makeFonts } from "./fonts";
 import { addFromRecipes, picturesFromRecipes } from "./made";
 import { BundleOutput } from "./output";
 import { ROOT } from "./paths";
@@ -40,10 +40,11 @@ export async function buildAssets(options: AssetOptions = {}): Promise<AssetRepo
   const sources = findSources();
   const ofKind = (kind: Source["kind"]) => sources.filter((source) => source.kind === kind);
 
-  // 2. Recipes and prefabs, which run code.
-  const [recipes, prefabs] = await Promise.all([
+  // 2. Recipes and prefabs, which run code, and the faces.
+  const [recipes, prefabs, fonts] = await Promise.all([
     runRecipes(ofKind("recipe"), cache, products),
     makePrefabs(ofKind("prefab"), cache, join(ROOT, "build/cache/modules")),
+    makeFonts(cache, products),
   ]);
   for (const [{ file }, { error }] of recipes) if (error) errors.push(`${file}: ${error}`);
   for (const [address, error] of Object.entries(prefabs.errors)) errors.push(`${address}: ${error}`);
@@ -63,7 +64,9 @@ export async function buildAssets(options: AssetOptions = {}): Promise<AssetRepo
         if (home === bundle) output.addJson(path, "prefab", tree);
       }
       addData(own, output);
-      await addFromRecipes(made, output, cache, products);
+      if (bundle === "resources") {
+        for (const [path, font] of fonts) output.add(path, { kind: "font", file: output.place(products, font, path) });
+      }
       const pictures = new Map([...readPictures(own, products), ...picturesFromRecipes(made)]);
       for (const address in named) {
         const path = address.slice(bundle.length + 1);
@@ -71,8 +74,10 @@ export async function buildAssets(options: AssetOptions = {}): Promise<AssetRepo
         pictures.set(path, stone(named[address], products));
         stones.push(address);
       }
-      if (bundle === "resources") await addFonts(output, cache, products);
-      await packPictures(pictures, output, cache, products);
+      await Promise.all([
+        addFromRecipes(made, output, cache, products),
+        packPictures(pictures, output, cache, products),
+      ]);
       output.finish();
     }),
   );

@@ -26,6 +26,7 @@ export class Cache {
   private entries: Record<string, Entry> = {};
   private readonly seen = new Map<string, string>();
   private readonly used = new Set<string>();
+  private readonly running = new Map<string, Promise<unknown>>();
   private changed = false;
 
   constructor(private readonly file: string) {
@@ -75,8 +76,14 @@ export class Cache {
     return result;
   }
 
-  async step<Result>(name: string, key: string, make: () => Promise<Outcome<Result>>): Promise<Result> {
-    return this.kept<Result>(name, key) ?? this.keep(name, key, await make());
+  /** Two callers that want the same at the same time get it once. */
+  step<Result>(name: string, key: string, make: () => Promise<Outcome<Result>>): Promise<Result> {
+    const running = this.running.get(name) as Promise<Result> | undefined;
+    if (running) return running;
+    const work = async () => this.kept<Result>(name, key) ?? this.keep(name, key, await make());
+    const promise = work().finally(() => this.running.delete(name));
+    this.running.set(name, promise);
+    return promise;
   }
 
   /** The last result of a step, however old: better than nothing while its source is broken. */

@@ -2,7 +2,6 @@ import { readFileSync } from "node:fs";
 import { join, resolve } from "node:path";
 import { type Cache, hashOf } from "./cache";
 import { bundleModules, runModule } from "./modules";
-import type { BundleOutput } from "./output";
 import { ROOT } from "./paths";
 import type { Products } from "./products";
 import { listFiles } from "./sources";
@@ -26,16 +25,16 @@ const TEXT_FOLDERS = ["assets", "src", "server"];
 const ALWAYS = Array.from({ length: 95 }, (_, at) => String.fromCharCode(32 + at)).join("");
 
 /** Cuts the faces to the characters that the game can show. Names and mails bring others, which the device draws. */
-export async function addFonts(output: BundleOutput, cache: Cache, products: Products): Promise<void> {
+export async function makeFonts(cache: Cache, products: Products): Promise<[path: string, product: string][]> {
   const characters = await findCharacters(cache);
-  const cut = async ([path, file]: [string, string]) => {
+  const cut = async ([path, file]: [string, string]): Promise<[string, string]> => {
     const font = await cache.step(`font ${path}`, hashOf(characters), async () => {
       const source = join(PACKAGES, file);
       return { files: [source, "tools/assets/font/post.ts"], result: await cutFont(source, characters, products) };
     });
-    output.add(path, { kind: "font", file: output.place(products, font, path) });
+    return [path, font];
   };
-  await Promise.all(Object.entries(FACES).map(cut));
+  return Promise.all(Object.entries(FACES).map(cut));
 }
 
 async function findCharacters(cache: Cache): Promise<string> {

@@ -24,6 +24,7 @@ export function picturesFromRecipes(made: Made[]): [string, Picture][] {
 
 /** Sounds, clips, skeletons and number fonts of the recipes. */
 export async function addFromRecipes(made: Made[], output: BundleOutput, cache: Cache, products: Products) {
+  const drawn: Promise<void>[] = [];
   for (const [source, { sounds, clips, skeletons, fonts }] of made) {
     for (const [name, { product, ...more }] of Object.entries(sounds)) {
       const path = placeOf(source, name);
@@ -31,12 +32,13 @@ export async function addFromRecipes(made: Made[], output: BundleOutput, cache: 
     }
     for (const [name, clip] of Object.entries(clips)) output.addJson(placeOf(source, name), "clip", clip);
     for (const [name, skeleton] of Object.entries(skeletons)) {
-      await addSkeleton(placeOf(source, name), skeleton, output, cache, products);
+      drawn.push(addSkeleton(placeOf(source, name), skeleton, output, cache, products));
     }
     for (const [name, font] of Object.entries(fonts)) {
-      await addFont(placeOf(source, name), font, output, cache, products);
+      drawn.push(addFont(placeOf(source, name), font, output, cache, products));
     }
   }
+  await Promise.all(drawn);
 }
 
 type Skeleton = FromRecipe["skeletons"][string];

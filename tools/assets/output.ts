@@ -10,6 +10,7 @@ import {
 } from "node:fs";
 import { dirname, extname, join } from "node:path";
 import type { IndexEntry } from "../../src/engine/assets/kinds";
+import { toSlicedJson } from "../../src/engine/assets/slicedJson";
 import type { Products } from "./products";
 
 /** The files of one bundle, written only where their content differs, without leftovers. */
@@ -30,7 +31,7 @@ export class BundleOutput {
 
   addJson(path: string, kind: IndexEntry["kind"], content: unknown, more: Partial<IndexEntry> = {}): void {
     const file = `${path}.json`;
-    this.write(file, JSON.stringify(content));
+    this.write(file, toSlicedJson(content));
     this.add(path, { kind, file, ...more });
   }
 

@@ -70,11 +70,11 @@ async function packShared(pictures: Record<string, Picture>, output: BundleOutpu
 }
 
 async function makeAlone(pictures: [string, Picture][], output: BundleOutput, cache: Cache, products: Products) {
-  await limited(4, pictures, async ([path, picture]) => {
+  await limited(6, pictures, async ([path, picture]) => {
     const large = Math.max(picture.width, picture.height);
     const resolution = large * RESOLUTION > PAGE_SIZE ? SCENE_RESOLUTION : RESOLUTION;
-    const key = JSON.stringify([picture.svg, picture.width, picture.height, resolution]);
-    const image = await cache.step(`picture ${output.name} ${path}`, key, async () => ({
+    const drawn = [picture.svg, picture.width, picture.height, resolution].join(" ");
+    const image = await cache.step(`picture ${drawn}`, "", async () => ({
       files: ["tools/assets/atlas.ts", "tools/assets/rasterise.ts"],
       result: await drawAlone(picture, resolution, products),
     }));
