@@ -1,0 +1,54 @@
+import { Box, GameNode, registerComponent, scenes } from "../src/engine";
+import { Prefab } from "../src/engine/assets/Prefab";
+import { startHeadless } from "../src/engine/headless";
+import { Item, QoScrollView } from "../src/framework";
+
+class BenchCell extends Item {
+  override init(): void {}
+}
+registerComponent("BenchCell", BenchCell);
+
+const CELL = 110;
+const STEPS = 20_000;
+const ROUNDS = 5;
+
+/** Whether a step of scrolling costs more in a long list than in a short one. */
+export async function run(): Promise<void> {
+  await startHeadless();
+  const short = makeList(100);
+  const long = makeList(5000);
+  const ratios: number[] = [];
+  for (let round = 0; round < ROUNDS; round++) ratios.push(timeOfStep(long) / timeOfStep(short));
+  const middle = ratios.sort((a, b) => a - b)[Math.floor(ROUNDS / 2)]!;
+  console.log(`A step of scrolling, list of 5,000 against list of 100: ${middle.toFixed(2)} (aim: 1.2 at most)`);
+}
+
+function makeList(count: number): QoScrollView {
+  const components = [{ class: "Box", width: CELL, height: CELL }, { class: "BenchCell" }];
+  const [node, view, content] = ["list", "view", "content"].map((name) => new GameNode(name)) as [
+    GameNode,
+    GameNode,
+    GameNode,
+  ];
+  node.add(view);
+  view.add(content);
+  for (const part of [node, view]) part.need(Box).setSize(680, 480);
+  content.need(Box).anchorY = 1;
+  const list = node.put(QoScrollView);
+  list.content = content;
+  list.maskTran = view.need(Box);
+  list.itemPrefab = new Prefab("cell", { components }, new Map());
+  scenes.at("UI")!.add(node);
+  list.init(Array.from({ length: count }, () => ({})));
+  return list;
+}
+
+/** Up and down over the same stretch, so that both lists bind equally many cells. */
+function timeOfStep(list: QoScrollView): number {
+  const start = performance.now();
+  for (let step = 0; step < STEPS; step++) {
+    list.jump(0, Math.abs(((step * 12) % 2000) - 1000));
+    list.refreshItem();
+  }
+  return (performance.now() - start) / STEPS;
+}

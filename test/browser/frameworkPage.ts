@@ -1,0 +1,92 @@
+import { JsonReader, TableReaderService } from "../../src/data";
+import { assets, Box, Camera, Canvas, engine, GameNode, Mask, scenes } from "../../src/engine";
+import { openPage, startFrames } from "../../src/engine/render";
+import {
+  Context,
+  CustomViewLoadingUI,
+  QoScrollView,
+  RichToast,
+  ToastService,
+  UICommonService,
+  ViewKeys,
+  ViewService,
+} from "../../src/framework";
+
+/** The framework on a page, without a game around it. */
+async function start() {
+  await openPage(document.querySelector("canvas")!);
+  const root = new GameNode("scene");
+  const canvas = new GameNode("UI");
+  canvas.put(Canvas);
+  const camera = new GameNode("Camera");
+  camera.put(Camera).fitView = true;
+  root.add(canvas);
+  root.add(camera);
+  scenes.show(root);
+  startFrames();
+  for (const bundle of ["resources", "config", "common"]) await assets.loadBundle(bundle);
+
+  const services = Context.getContainer();
+  const screens = new ViewService({ ViewLoadingUIClass: CustomViewLoadingUI });
+  const toasts = new ToastService(RichToast);
+  services.register(screens);
+  services.register(toasts);
+  services.register(new TableReaderService({ TableReaderClass: JsonReader, bundleName: "config", pathPrefix: "" }));
+  services.register(new UICommonService());
+  return { canvas, screens, toasts };
+}
+
+const started = start();
+
+export const framework = {
+  answers: [] as string[],
+
+  async ask(): Promise<void> {
+    const { screens } = await started;
+    await screens.openUI(ViewKeys.CommonTipView, { onResult: (answer: string) => framework.answers.push(answer) });
+  },
+
+  /** Where on the page the middle of a node of the dialog lies; null when the dialog is closed. */
+  async placeOf(name: string): Promise<{ x: number; y: number } | null> {
+    const { canvas, screens } = await started;
+    const node = screens.getUI(ViewKeys.CommonTipView)?.node.child(name);
+    const picture = document.querySelector("canvas")!.getBoundingClientRect();
+    const scale = picture.height / canvas.need(Box).height;
+    return node ? { x: picture.left + node.worldX * scale, y: picture.bottom - node.worldY * scale } : null;
+  },
+
+  async showPieces(count: number): Promise<void> {
+    const { canvas } = await started;
+    const [node, view, content] = ["list", "view", "content"].map((name) => new GameNode(name)) as [
+      GameNode,
+      GameNode,
+      GameNode,
+    ];
+    node.add(view);
+    view.add(content);
+    view.put(Mask);
+    for (const part of [node, view]) part.need(Box).setSize(684, 1000);
+    content.need(Box).anchorY = 1;
+    const list = node.put(QoScrollView);
+    list.content = content;
+    list.maskTran = view.need(Box);
+    list.itemPrefab = await assets.bundle("common")!.load("prefab/rewardItem", "prefab");
+    canvas.add(node);
+    list.init(Array.from({ length: count }, (_, at) => ({ base_id: 210001, quality: 1 + (at % 7), lv: at + 1 })));
+    framework.list = list;
+  },
+  list: null as QoScrollView | null,
+
+  /** Milliseconds that each frame took from now on. */
+  watchFrames(): void {
+    const run = engine.run.bind(engine);
+    engine.run = () => {
+      const begun = performance.now();
+      run();
+      framework.frames.push(performance.now() - begun);
+    };
+  },
+  frames: [] as number[],
+};
+
+Object.assign(globalThis, { framework });
