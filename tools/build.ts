@@ -4,6 +4,7 @@ import { gzipSync } from "node:zlib";
 import { build } from "vite";
 import { buildAssets } from "./assets/build";
 import { ROOT } from "./assets/paths";
+import { SHIPPED_BUNDLES } from "./assets/sources";
 
 const MEGABYTE = 1024 * 1024;
 /** What a mini-game platform accepts: the package that starts, and all packages together. */
@@ -16,7 +17,9 @@ if (errors.length > 0) process.exit(1);
 
 console.log("Making the page …");
 await build({ root: ROOT, mode: "production", logLevel: "warn" });
-cpSync(folder, join(DIST, "bundles"), { recursive: true });
+for (const bundle of SHIPPED_BUNDLES) {
+  cpSync(join(folder, bundle), join(DIST, "bundles", bundle), { recursive: true });
+}
 
 let first = 0;
 let all = 0;

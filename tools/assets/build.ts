@@ -2,6 +2,7 @@ import { join } from "node:path";
 import { Cache } from "./cache";
 import { addData } from "./data";
 import { makeFonts } from "./fonts";
+import { locked } from "./lock";
 import { addFromRecipes, picturesFromRecipes } from "./made";
 import { BundleOutput } from "./output";
 import { ROOT } from "./paths";
@@ -9,8 +10,11 @@ import { packPictures, readPictures } from "./pictures";
 import { makePrefabs } from "./prefabs";
 import { Products } from "./products";
 import { runRecipes } from "./recipes";
+import { findGaps, type Indexes } from "./references";
 import { BUNDLES, findSources, type Source } from "./sources";
 import { findNamedPictures, stone } from "./stones";
+
+const CACHE = join(ROOT, "build/cache");
 
 export interface AssetOptions {
   /** Where the bundles go; `build/bundles` of the project without it. */
@@ -29,11 +33,15 @@ export interface AssetReport {
 }
 
 /** Turns `assets/` into bundles, each a folder with an `index.json`. Only what changed is made again. */
-export async function buildAssets(options: AssetOptions = {}): Promise<AssetReport> {
+export function buildAssets(options: AssetOptions = {}): Promise<AssetReport> {
+  return locked(CACHE, () => build(options));
+}
+
+async function build(options: AssetOptions): Promise<AssetReport> {
   const { folder = join(ROOT, "build/bundles"), log = console.log } = options;
   const started = performance.now();
-  const cache = new Cache(join(ROOT, "build/cache/assets.json"));
-  const products = new Products(join(ROOT, "build/cache/products"));
+  const cache = new Cache(join(CACHE, "assets.json"));
+  const products = new Products(join(CACHE, "products"));
   const errors: string[] = [];
 
   // 1. Everything that makes something.
@@ -43,7 +51,7 @@ export async function buildAssets(options: AssetOptions = {}): Promise<AssetRepo
   // 2. Recipes and prefabs, which run code, and the faces.
   const [recipes, prefabs, fonts] = await Promise.all([
     runRecipes(ofKind("recipe"), cache, products),
-    makePrefabs(ofKind("prefab"), cache, join(ROOT, "build/cache/modules")),
+    makePrefabs(ofKind("prefab"), cache, join(CACHE, "modules")),
     makeFonts(cache, products),
   ]);
   for (const [{ file }, { error }] of recipes) if (error) errors.push(`${file}: ${error}`);
@@ -54,6 +62,7 @@ export async function buildAssets(options: AssetOptions = {}): Promise<AssetRepo
   const stones: string[] = [];
 
   // 4. The bundles.
+  const indexes: Indexes = new Map();
   await Promise.all(
     BUNDLES.map(async (bundle) => {
       const output = new BundleOutput(bundle, join(folder, bundle));
@@ -79,8 +88,12 @@ export async function buildAssets(options: AssetOptions = {}): Promise<AssetRepo
         packPictures(pictures, output, cache, products),
       ]);
       output.finish();
+      indexes.set(bundle, output.index);
     }),
   );
+  for (const [address, tree] of Object.entries(prefabs.trees)) {
+    for (const gap of findGaps(address, tree, indexes)) errors.push(`${address}: ${gap}`);
+  }
   cache.save();
 
   for (const error of errors) log(`! ${error}`);
