@@ -1,7 +1,8 @@
-import { Box, GameNode, registerComponent, scenes } from "../src/engine";
+import { registerComponent } from "../src/engine";
 import { Prefab } from "../src/engine/assets/Prefab";
 import { startHeadless } from "../src/engine/headless";
-import { Item, QoScrollView } from "../src/framework";
+import { Item, type QoScrollView } from "../src/framework";
+import { makeTestList } from "../src/framework/widgets/testList";
 
 class BenchCell extends Item {
   override init(): void {}
@@ -25,20 +26,7 @@ export async function run(): Promise<void> {
 
 function makeList(count: number): QoScrollView {
   const components = [{ class: "Box", width: CELL, height: CELL }, { class: "BenchCell" }];
-  const [node, view, content] = ["list", "view", "content"].map((name) => new GameNode(name)) as [
-    GameNode,
-    GameNode,
-    GameNode,
-  ];
-  node.add(view);
-  view.add(content);
-  for (const part of [node, view]) part.need(Box).setSize(680, 480);
-  content.need(Box).anchorY = 1;
-  const list = node.put(QoScrollView);
-  list.content = content;
-  list.maskTran = view.need(Box);
-  list.itemPrefab = new Prefab("cell", { components }, new Map());
-  scenes.at("UI")!.add(node);
+  const list = makeTestList(new Prefab("cell", { components }, new Map()), 680, 480);
   list.init(Array.from({ length: count }, () => ({})));
   return list;
 }

@@ -1,16 +1,17 @@
 import { JsonReader, TableReaderService } from "../../src/data";
-import { assets, Box, Camera, Canvas, engine, GameNode, Mask, scenes } from "../../src/engine";
+import { assets, Box, Camera, Canvas, engine, GameNode, scenes } from "../../src/engine";
 import { openPage, startFrames } from "../../src/engine/render";
 import {
   Context,
   CustomViewLoadingUI,
-  QoScrollView,
+  type QoScrollView,
   RichToast,
   ToastService,
   UICommonService,
   ViewKeys,
   ViewService,
 } from "../../src/framework";
+import { makeTestList } from "../../src/framework/widgets/testList";
 
 /** The framework on a page, without a game around it. */
 async function start() {
@@ -56,22 +57,9 @@ export const framework = {
   },
 
   async showPieces(count: number): Promise<void> {
-    const { canvas } = await started;
-    const [node, view, content] = ["list", "view", "content"].map((name) => new GameNode(name)) as [
-      GameNode,
-      GameNode,
-      GameNode,
-    ];
-    node.add(view);
-    view.add(content);
-    view.put(Mask);
-    for (const part of [node, view]) part.need(Box).setSize(684, 1000);
-    content.need(Box).anchorY = 1;
-    const list = node.put(QoScrollView);
-    list.content = content;
-    list.maskTran = view.need(Box);
-    list.itemPrefab = await assets.bundle("common")!.load("prefab/rewardItem", "prefab");
-    canvas.add(node);
+    await started;
+    const cell = await assets.bundle("common")!.load("prefab/rewardItem", "prefab");
+    const list = makeTestList(cell, 684, 1000);
     list.init(Array.from({ length: count }, (_, at) => ({ base_id: 210001, quality: 1 + (at % 7), lv: at + 1 })));
     framework.list = list;
   },

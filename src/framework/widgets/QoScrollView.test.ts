@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from "vitest";
-import { Box, GameNode, registerComponent, scenes } from "../../engine";
+import { registerComponent } from "../../engine";
 import { Prefab } from "../../engine/assets/Prefab";
 import { type HeadlessGame, startHeadless } from "../../engine/headless";
 import { Item } from "./Item";
-import { QoScrollView } from "./QoScrollView";
+import type { QoScrollView } from "./QoScrollView";
+import { makeTestList } from "./testList";
 
 interface Entry {
   index: number;
@@ -31,22 +32,7 @@ beforeEach(async () => {
 });
 
 /** A list whose visible area is 700 x 500. */
-function makeList(prefab = cell()): QoScrollView<Entry> {
-  const node = new GameNode("list");
-  const view = new GameNode("view");
-  const content = new GameNode("content");
-  scenes.at("UI")!.add(node);
-  node.add(view);
-  view.add(content);
-  node.need(Box).setSize(700, 500);
-  view.need(Box).setSize(700, 500);
-  content.need(Box).anchorY = 1;
-  const list = node.put(QoScrollView<Entry>);
-  list.content = content;
-  list.maskTran = view.get(Box);
-  list.itemPrefab = prefab;
-  return list;
-}
+const makeList = (prefab = cell()) => makeTestList<Entry>(prefab, 700, 500);
 
 const shown = (list: QoScrollView<Entry>) =>
   list.content.children

@@ -1,0 +1,20 @@
+import { Box, GameNode, Mask, type Prefab, scenes } from "../../engine";
+import { QoScrollView } from "./QoScrollView";
+
+/** For tests and benchmarks: an empty list in the middle of the screen, as prefabs build it. */
+export function makeTestList<T extends object>(cell: Prefab, width: number, height: number): QoScrollView<T> {
+  const node = new GameNode("list");
+  const view = new GameNode("view");
+  const content = new GameNode("content");
+  node.add(view);
+  view.add(content);
+  view.put(Mask);
+  for (const part of [node, view]) part.need(Box).setSize(width, height);
+  content.need(Box).anchorY = 1;
+  const list = node.put(QoScrollView<T>);
+  list.content = content;
+  list.maskTran = view.need(Box);
+  list.itemPrefab = cell;
+  scenes.at("UI")!.add(node);
+  return list;
+}
