@@ -29,7 +29,7 @@ export function Window({ width = 660, height, y = 0, title, titleWidth = 440, bi
         {titled && <Piece of="title" name="ribbon" y={height / 2} width={titleWidth} height={96} />}
       </Piece>
       {titled && (
-        <Text name="title" y={top + 5} face="title" size={42} spacing={6} on="ember" bind={bindTitle}>
+        <Text name="title" y={top + 2} face="title" size={42} spacing={6} on="ember" bind={bindTitle}>
           {title}
         </Text>
       )}
@@ -39,7 +39,7 @@ export function Window({ width = 660, height, y = 0, title, titleWidth = 440, bi
 }
 
 interface CloseProps extends NodeAttributes {
-  click: Method;
+  click?: Method;
 }
 
 export function CloseButton({ click, ...node }: CloseProps) {
