@@ -1,7 +1,8 @@
 import { clock } from "../engine";
 import { Context } from "./Context";
 import { textOf } from "./LoggerService";
-import { CrashReporter, TableReader } from "./rolesAbove";
+import { reportCaughtError } from "./reportCaughtError";
+import { TableReader } from "./rolesAbove";
 import { ToastService } from "./toast/ToastService";
 
 /** A message equal to the last one passed is dropped within this time. */
@@ -62,8 +63,7 @@ export class ErrorService {
     const message = this.stringifyError(error);
     if (error instanceof Error) console.error(`[${tag}] ${message}`, error);
     else console.error(`[${tag}] ${message}`);
-    const stack = error instanceof Error ? error.stack : undefined;
-    Context.getService(CrashReporter)?.reportCaughtError(tag, message, stack);
+    reportCaughtError(tag, message, error instanceof Error ? error.stack : undefined);
   }
 
   handleExceptionWithToast(tag: string, error: unknown, toastText?: string): void {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Context } from "./Context";
 import { EnvironmentService, RuntimeEnvironment } from "./EnvironmentService";
+import { ErrorService } from "./ErrorService";
 import { LoggerService } from "./LoggerService";
 
 class FakeSdk {
@@ -55,4 +56,14 @@ test("errors are reported with the first stack, and no value can make the logger
     ["Table", "read: no such row", error.stack],
     ["Table", '[object Object] 12 [object Object]  {"id":1}', undefined],
   ]);
+});
+
+test("a crash reporter that fails is silent", () => {
+  const reportCaughtError = vi.fn(() => {
+    throw new Error("no bridge");
+  });
+  Context.getContainer().register({ reportCaughtError });
+  new LoggerService().error("Table", "lost");
+  new ErrorService().handleException("Table", "lost");
+  expect(reportCaughtError).toHaveBeenCalledTimes(2);
 });

@@ -1,6 +1,6 @@
 import { Context } from "./Context";
 import { EnvironmentService } from "./EnvironmentService";
-import { CrashReporter } from "./rolesAbove";
+import { reportCaughtError } from "./reportCaughtError";
 
 export enum LogLevel {
   DEBUG = 0,
@@ -55,8 +55,7 @@ export class LoggerService {
   error(tag: string, ...values: unknown[]): void {
     if (this.writes(LogLevel.ERROR)) console.error(lineOf(tag, values), ...firstError(values));
     if (!this._config.enableRemoteReport) return;
-    const stack = firstError(values)[0]?.stack;
-    Context.getService(CrashReporter)?.reportCaughtError(tag, values.map(textOf).join(" "), stack);
+    reportCaughtError(tag, values.map(textOf).join(" "), firstError(values)[0]?.stack);
   }
 
   private writes(level: LogLevel): boolean {

@@ -28,7 +28,7 @@ export { type LoggerConfig, LoggerService, LogLevel } from "./LoggerService";
 export { NumberUnitConverter, type NumberUnitRule } from "./NumberUnitConverter";
 export { ResUtil } from "./ResUtil";
 export { RingBuffer } from "./RingBuffer";
-export { CrashReporter, RefreshTimes, TableReader, Vibrator } from "./rolesAbove";
+export { PlatformSdk, RefreshTimes, TableReader, Vibrator } from "./rolesAbove";
 export { type ServiceClass, ServiceContainer } from "./ServiceContainer";
 export { AlphaAnimation } from "./screens/AlphaAnimation";
 export { AnimationBase, AnimationType } from "./screens/AnimationBase";

@@ -2,14 +2,20 @@ import type { TableName, TableRows } from "../data/rows";
 
 /**
  * What this layer asks of services in the layers above it, whose classes it must not import. A registered service
- * plays a role when it has the role's operation: `Context.getService(CrashReporter)` finds the SDK facade.
+ * plays a role when it has the role's operation: `Context.getService(PlatformSdk)` finds the SDK facade.
  */
 
-export abstract class CrashReporter {
+/** The SDK facade, in front of the platform that the game runs on. */
+export abstract class PlatformSdk {
   static [Symbol.hasInstance](service: object): boolean {
     return "reportCaughtError" in service;
   }
 
+  /** Such as "android" or "web". */
+  abstract readonly platform: string;
+  abstract isTapTapPlatform(): boolean;
+  /** Names the player in the platform's reports. */
+  abstract setUserId(userId: string): void;
   abstract reportCaughtError(tag: string, message: string, stack?: string): void;
 }
 
