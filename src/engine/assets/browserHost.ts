@@ -1,5 +1,6 @@
 import type { AssetHost } from "./AssetHost";
 import { Texture } from "./pictures";
+import { readSlicedJson } from "./slicedJson";
 
 const FOLDER = "bundles/";
 const SAMPLE_RATE = 44_100;
@@ -7,7 +8,7 @@ const SAMPLE_RATE = 44_100;
 /** Fetches what lies beside the page. */
 export const browserHost: AssetHost = {
   async json(file) {
-    return (await request(file)).json();
+    return readSlicedJson(new Uint8Array(await (await request(file)).arrayBuffer()));
   },
 
   async picture(file) {
