@@ -10,10 +10,12 @@ const HELP = `npm run picture -- <address> [more addresses] <file.png> [--size 7
 
   ui:Role/prefab/BagView                      a prefab
   common:icon/gem/                            all pictures of a folder
-  kit                                         the pieces that screens are made of
+  kit                                         the pieces that screens are made of (resources:kit/ for their pictures)
   battle:spine/role/juese001/skeleton         a figure in each of its clips
   ...skeleton#run   ...skeleton#run@0.3       one clip in steps, one moment
-  --all                                       every prefab and every figure`;
+  --all                                       every prefab and every figure
+
+  --after 0.2    how many seconds pass before the picture is taken (1)`;
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -21,6 +23,7 @@ const { values, positionals } = parseArgs({
     size: { type: "string" },
     dpr: { type: "string", default: "2" },
     all: { type: "boolean", default: false },
+    after: { type: "string" },
   },
 });
 const file = positionals.pop();
@@ -41,6 +44,8 @@ try {
     height: Number(size[2]),
     fixed: values.size !== undefined,
     pixels: Number(values.dpr),
+    // In a sheet of everything short effects are still to be seen.
+    seconds: Number(values.after ?? (values.all ? 0.25 : 1)),
     thumbnail: 0.3,
   };
   const take = (order: Order) =>
@@ -50,6 +55,10 @@ try {
   mkdirSync(dirname(file), { recursive: true });
   writeFileSync(file, Buffer.from(picture.slice(picture.indexOf(",") + 1), "base64"));
   console.log(file);
+} catch (error) {
+  // The first line says what is wrong; the rest is the way there.
+  console.error((error as Error).message.split("\n")[0]);
+  process.exitCode = 1;
 } finally {
   await page.close();
 }

@@ -12,6 +12,6 @@ export function everything(): string[] {
       IndexEntry
     >;
     const shown = Object.entries(index).filter(([, { kind }]) => kind === "prefab" || kind === "skeleton");
-    return shown.map(([path]) => `${bundle}:${path}`);
+    return shown.map(([path, { kind }]) => `${bundle}:${path}${kind === "skeleton" ? "#idle@0" : ""}`);
   });
 }

@@ -1,4 +1,4 @@
-import { Box, Camera, Canvas, engine, fillParent, GameNode, Mask, scenes, view } from "../../src/engine";
+import { Box, Camera, Canvas, engine, fillParent, GameNode, Layer, Mask, scenes, view } from "../../src/engine";
 import { GameRenderer, loadFaces } from "../../src/engine/render";
 import { errorReport } from "../../src/engine/report";
 // Lays out whatever keeps clear of notches.
@@ -13,6 +13,8 @@ export interface Order {
   fixed: boolean;
   /** Pixels per design unit. */
   pixels: number;
+  /** How long everything moves before the picture is taken. */
+  seconds: number;
   /** Prefabs in a sheet are shown at this scale. */
   thumbnail: number;
 }
@@ -25,7 +27,7 @@ export interface Taken {
 
 const GAP = 16;
 const CAPTION = 28;
-const SHEET_WIDTH = 1440;
+const SHEET = { narrowest: 1440, shape: 1.2 };
 const LARGEST = 8192;
 
 /** The page in which pictures are taken: the tool calls this and writes what it gets. */
@@ -58,16 +60,18 @@ async function takePicture(order: Order): Promise<Taken> {
   const scene = new GameNode("scene");
   scene.add(canvasNode(content));
   const camera = new GameNode("Camera");
-  camera.put(Camera).fitView = true;
+  const eye = camera.put(Camera);
+  eye.fitView = true;
+  eye.layers = Object.values(Layer);
   scene.add(camera);
 
-  // 3. Let it settle for a second and draw it.
+  // 3. Let it move and draw it.
   view.resize(size.width, size.height);
   const pixels = Math.min(order.pixels, LARGEST / Math.max(size.width, size.height));
   renderer.resize(Math.round(size.width * pixels), Math.round(size.height * pixels));
   void scenes.show(scene);
-  for (const dt of [0, 0.5, 0.25, 0.125, 0.125]) {
-    engine.open(dt);
+  for (const share of [0, 0.5, 0.25, 0.125, 0.125]) {
+    engine.open(share * order.seconds);
     await new Promise((done) => setTimeout(done));
     // The canvas can only be read directly after a drawing, and a still screen is not drawn again.
     renderer.repaint();
@@ -94,6 +98,8 @@ function arrange(subjects: Subject[], content: GameNode, order: Order): { width:
     const scale = subject.width === order.width && subject.height === order.height ? order.thumbnail : 1;
     return { subject, scale, width: Math.max(80, subject.width * scale), height: subject.height * scale + CAPTION };
   });
+  const area = cells.reduce((sum, { width, height }) => sum + (width + GAP) * (height + GAP), 0);
+  const most = Math.max(SHEET.narrowest, Math.sqrt(area) * SHEET.shape);
   const sheet = new GameNode("sheet");
   content.add(sheet);
   let x = GAP;
@@ -101,7 +107,7 @@ function arrange(subjects: Subject[], content: GameNode, order: Order): { width:
   let row = 0;
   let right = 0;
   for (const { subject, scale, width, height } of cells) {
-    if (x + width + GAP > SHEET_WIDTH && x > GAP) {
+    if (x + width + GAP > most && x > GAP) {
       x = GAP;
       y += row + GAP;
       row = 0;

@@ -1,4 +1,5 @@
 import { assets, Box, GameNode, type Kind, Label, Skeleton, type SkeletonData, Sprite } from "../../src/engine";
+import type { SkeletonPicture } from "../../src/engine/animation/SkeletonPicture";
 
 /** Something to look at, around its own middle. */
 export interface Subject {
@@ -8,15 +9,23 @@ export interface Subject {
   height: number;
 }
 
-const FIGURE = { width: 260, height: 340, feet: -140, scale: 0.5 };
+interface Screen {
+  width: number;
+  height: number;
+  /** Pass before the picture is taken. */
+  seconds: number;
+}
+
+/** A hero fits in at half his size, as he stands in battle; larger figures are shown smaller. */
+const FIGURE = { width: 260, height: 320, scale: 0.5 };
 const STRIP = 8;
 
 /**
  * What an address shows: "ui:Role/prefab/BagView", "common:icon/gem/" (all pictures of a folder), "kit",
  * "battle:spine/role/juese001/skeleton" (its clips), "...#run" (one clip in steps) or "...#run@0.3".
  */
-export async function subjectsAt(address: string, screen: { width: number; height: number }): Promise<Subject[]> {
-  if (address === "kit") return subjectsAt("resources:kit/", screen);
+export async function subjectsAt(address: string, screen: Screen): Promise<Subject[]> {
+  if (address === "kit") return subjectsAt("develop:kitSheet", screen);
   const [bundleName, rest] = split(address, ":");
   const [path, clip] = split(rest, "#");
   const bundle = await assets.loadBundle(bundleName);
@@ -34,10 +43,10 @@ export async function subjectsAt(address: string, screen: { width: number; heigh
   if (prefab) {
     const fills = prefab.file.components?.some((component) => component.class === "Widget") ?? false;
     const { width, height } = fills ? screen : prefab;
-    return [{ caption: prefab.name, node: prefab.create(), width, height }];
+    return [{ caption: nameOf(path), node: prefab.create(), width, height }];
   }
   const skeleton = await load("skeleton");
-  if (skeleton) return figures(skeleton, clip);
+  if (skeleton) return figures(skeleton, clip, screen.seconds);
   const frame = await load("spriteFrame");
   if (!frame) throw new Error(`There is no prefab, skeleton or picture at ${address}`);
   const node = new GameNode(frame.name);
@@ -47,29 +56,56 @@ export async function subjectsAt(address: string, screen: { width: number; heigh
 }
 
 /** Every clip in the middle of its way, one clip in equal steps, or one moment of it. */
-function figures(data: SkeletonData, clip: string): Subject[] {
+function figures(data: SkeletonData, clip: string, seconds: number): Subject[] {
   const [name, moment] = split(clip, "@");
-  if (name === "") return data.animations.map(({ name, duration }) => figure(data, name, duration / 2));
+  if (name === "") return data.animations.map(({ name, duration }) => figure(data, name, duration / 2, seconds));
   const animation = data.animations.find((animation) => animation.name === name);
   if (!animation)
     throw new Error(`${data.name} has no clip "${name}", only ${data.animations.map((a) => a.name).join(", ")}`);
-  if (moment !== "") return [figure(data, name, Number(moment))];
-  return Array.from({ length: STRIP }, (_, i) => figure(data, name, (animation.duration * i) / (STRIP - 1)));
+  if (moment !== "") return [figure(data, name, Number(moment), seconds)];
+  return Array.from({ length: STRIP }, (_, i) => figure(data, name, (animation.duration * i) / (STRIP - 1), seconds));
 }
 
-function figure(data: SkeletonData, name: string, moment: number): Subject {
+function figure(data: SkeletonData, name: string, moment: number, seconds: number): Subject {
   const node = new GameNode(name);
   const inner = new GameNode("figure");
-  inner.y = FIGURE.feet;
-  inner.scaleX = FIGURE.scale;
-  inner.scaleY = FIGURE.scale;
   const skeleton = inner.put(Skeleton);
   skeleton.data = data;
   skeleton.play(name, false);
-  // One second passes before the picture is taken.
-  skeleton.timeScale = moment;
+  skeleton.timeScale = moment / seconds;
+  fitIn(inner, skeleton.picture!);
   node.add(inner);
-  return { caption: `${name} ${moment.toFixed(2)}`, node, width: FIGURE.width, height: FIGURE.height };
+  const [, model] = data.id.split("/").reverse();
+  return { caption: `${model} ${name} ${moment.toFixed(2)}`, node, width: FIGURE.width, height: FIGURE.height };
+}
+
+/** Makes a figure as large as it may be, its feet at the lower edge. */
+function fitIn(node: GameNode, { count, matrices }: SkeletonPicture): void {
+  let [left, right, top] = [0, 0, 0];
+  for (let m = 0; m < count * 6; m += 6) {
+    const [a, b, c, d, x, y] = matrices.subarray(m, m + 6) as unknown as [
+      number,
+      number,
+      number,
+      number,
+      number,
+      number,
+    ];
+    left = Math.min(left, x, x + a, x + c, x + a + c);
+    right = Math.max(right, x, x + a, x + c, x + a + c);
+    top = Math.max(top, y, y + b, y + d, y + b + d);
+  }
+  const scale = Math.min(FIGURE.scale, FIGURE.width / (right - left), FIGURE.height / top);
+  node.scaleX = scale;
+  node.scaleY = scale;
+  node.x = (-(left + right) / 2) * scale;
+  node.y = -FIGURE.height / 2;
+}
+
+/** Many prefabs are called just "prefab" or "animation"; their folder tells more. */
+function nameOf(path: string): string {
+  const [name = "", folder = ""] = path.split("/").reverse();
+  return /^[a-z]+$/.test(name) ? `${folder}/${name}` : name;
 }
 
 export function caption(text: string): GameNode {
