@@ -26,6 +26,8 @@ export interface AssetOptions {
 export interface AssetReport {
   /** The folder with all bundles. */
   folder: string;
+  /** How many files are new or different. */
+  written: number;
   /** What could not be made. Its last good state stays in place. */
   errors: string[];
   /** Pictures that a table names and nothing makes: they are a plain stone. */
@@ -60,6 +62,7 @@ async function build(options: AssetOptions): Promise<AssetReport> {
   // 3. What the tables name and nothing makes.
   const named = await findNamedPictures(cache);
   const stones: string[] = [];
+  let written = 0;
 
   // 4. The bundles.
   const indexes: Indexes = new Map();
@@ -89,6 +92,7 @@ async function build(options: AssetOptions): Promise<AssetReport> {
       ]);
       output.finish();
       indexes.set(bundle, output.index);
+      written += output.written;
     }),
   );
   for (const [address, tree] of Object.entries(prefabs.trees)) {
@@ -96,10 +100,9 @@ async function build(options: AssetOptions): Promise<AssetReport> {
   }
   cache.save();
 
-  for (const error of errors) log(`! ${error}`);
   const seconds = ((performance.now() - started) / 1000).toFixed(1);
-  if (stones.length > 0)
-    log(`  A plain stone stands for ${stones.length} pictures that nothing makes: ${stones.join(", ")}`);
-  log(`Assets: ${sources.length} sources in ${seconds} s`);
-  return { folder, errors, stones };
+  log(written > 0 ? `Assets: ${written} files made in ${seconds} s` : `Assets: up to date, ${seconds} s`);
+  if (stones.length > 0) log(`  nothing makes ${stones.join(", ")}: a plain stone stands there`);
+  for (const error of errors) log(`! ${error}`);
+  return { folder, written, errors, stones };
 }

@@ -3,6 +3,7 @@ import type { MadeSound } from "./recipe";
 
 /** Seconds of the sound itself, laid around a seamless one. The compression adds silence and blurs the outermost edges. */
 const MARGIN = 0.1;
+const BITRATE = 96;
 
 export interface CompressedSound {
   bytes: Uint8Array;
@@ -17,8 +18,7 @@ export interface CompressedSound {
  */
 export async function compressSound({ samples, sampleRate, seamless }: MadeSound): Promise<CompressedSound> {
   const encoder = await createMp3Encoder();
-  const bitrate = seamless ? 64 : 48;
-  encoder.configure({ channels: 1, sampleRate: sampleRate as 44100, bitrate });
+  encoder.configure({ channels: 1, sampleRate: sampleRate as 44100, bitrate: BITRATE });
   const whole = seamless ? wrapAround(samples, Math.round(MARGIN * sampleRate)) : samples;
   const parts = [encoder.encode([whole]).slice(), encoder.finalize().slice()];
   const bytes = new Uint8Array(Buffer.concat(parts));

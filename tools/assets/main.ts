@@ -10,7 +10,7 @@ if (!process.argv.includes("--watch")) {
   let waiting: NodeJS.Timeout | undefined;
   let running = Promise.resolve<unknown>(undefined);
   const rebuild = () => {
-    running = running.then(() => buildAssets()).catch((error) => console.error(error));
+    running = running.then(buildQuietly).catch((error) => console.error(error));
   };
   for (const folder of ["assets", "src"]) {
     watch(resolve(ROOT, folder), { recursive: true }, () => {
@@ -18,4 +18,11 @@ if (!process.argv.includes("--watch")) {
       waiting = setTimeout(rebuild, 80);
     });
   }
+}
+
+/** Most changes of scripts make no difference to the assets. */
+async function buildQuietly(): Promise<void> {
+  const lines: string[] = [];
+  const { written, errors } = await buildAssets({ log: (line) => lines.push(line) });
+  if (written > 0 || errors.length > 0) console.log(lines.join("\n"));
 }

@@ -16,6 +16,8 @@ import type { Products } from "./products";
 /** The files of one bundle, written only where their content differs, without leftovers. */
 export class BundleOutput {
   readonly index: Record<string, IndexEntry> = {};
+  /** How many files had to be written. */
+  written = 0;
   private readonly files = new Set<string>();
 
   constructor(
@@ -43,6 +45,7 @@ export class BundleOutput {
     if (!existsSync(full)) {
       mkdirSync(dirname(full), { recursive: true });
       copyFileSync(products.pathOf(product), full);
+      this.written++;
     }
     return file;
   }
@@ -54,6 +57,7 @@ export class BundleOutput {
     if (readIfThere(full)?.equals(bytes)) return;
     mkdirSync(dirname(full), { recursive: true });
     writeFileSync(full, bytes);
+    this.written++;
   }
 
   /** Writes the index and removes what earlier builds left. */
