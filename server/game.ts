@@ -1,0 +1,149 @@
+import type { Chance } from "./chance";
+import { allSent, litRedPoints, type Sent, takeChanges } from "./changes";
+import type { Clock } from "./clock";
+import { isAnswered, type Message, message, type Request, type RequestName } from "./messages";
+import { FEATURES, nextMoment, passTime } from "./rules";
+import type { Step } from "./rules/Feature";
+import { demand } from "./rules/Refusal";
+import type { Player } from "./state";
+import type { Store } from "./store";
+
+type Handler = (step: Step, request: object) => object | undefined;
+
+const handlers = Object.assign({}, ...FEATURES.map((feature) => feature.requests)) as { [name: string]: Handler };
+
+/** The request after which a client knows its player; the hints follow it. */
+const LAST_OF_LOG_IN: RequestName = "rune_info";
+const FIRST_GUIDE = 1;
+
+export interface Client {
+  send(messages: readonly Message[]): void;
+}
+
+/** A player in the game, also while his connection is lost. */
+interface Visit {
+  client?: Client;
+  /** Absent until the client has the player's first data: it would lose everything earlier. */
+  sent?: Sent;
+  guided: boolean;
+  alarm?: { readonly when: number; readonly cancel: () => void };
+}
+
+/** Plays: takes each request and each due moment as one step, and tells the client what came of it. */
+export class Game {
+  private readonly visits = new Map<number, Visit>();
+
+  constructor(
+    private readonly store: Store,
+    private readonly clock: Clock,
+    private readonly chance: Chance,
+  ) {}
+
+  clientOf(role: number): Client | undefined {
+    return this.visits.get(role)?.client;
+  }
+
+  /** Begins anew, after a log-in. */
+  enter(role: number, client: Client): void {
+    this.leave(role);
+    this.visits.set(role, { client, guided: false });
+    this.change(role, passTime);
+  }
+
+  /** Goes on where the connection was lost. */
+  resume(role: number, client: Client): void {
+    const visit = this.visits.get(role) ?? { guided: false };
+    this.visits.set(role, visit);
+    visit.client = undefined;
+    this.change(role, passTime);
+    visit.client = client;
+    this.setAlarm(role, visit);
+  }
+
+  /** The client is gone; its player may come back to where he was. */
+  lose(role: number, client: Client): void {
+    const visit = this.visits.get(role);
+    if (visit?.client !== client) return;
+    visit.client = undefined;
+    visit.alarm?.cancel();
+    visit.alarm = undefined;
+  }
+
+  leave(role: number): void {
+    this.visits.get(role)?.alarm?.cancel();
+    this.visits.delete(role);
+  }
+
+  leaveAll(): void {
+    for (const role of [...this.visits.keys()]) this.leave(role);
+  }
+
+  /** Everything that one request brings, in its order; throws when it is refused. */
+  answer(role: number, { name, record }: Request): Message[] {
+    const handler = handlers[name];
+    demand(handler);
+    const { result, first, later } = this.take(role, (step) => handler(step, record));
+    const reply = result && isAnswered(name) ? [{ name, record: result }] : [];
+    const hints = name === LAST_OF_LOG_IN ? this.hints(role) : [];
+    return [...this.news(role, first, name), ...reply, ...later, ...hints];
+  }
+
+  /** Changes a player from outside his requests, and tells his client. */
+  change<Result>(role: number, work: (step: Step) => Result): Result {
+    const { result, first, later } = this.take(role, work);
+    this.clientOf(role)?.send([...this.news(role, first), ...later]);
+    return result;
+  }
+
+  /** One step on a copy of the player; an error on the way leaves everything as it was. */
+  private take<Result>(role: number, work: (step: Step) => Result) {
+    const player: Player = { ...this.store.get(role) };
+    const first: Message[] = [];
+    const later: Message[] = [];
+    const result = work({
+      player,
+      now: this.clock.now(),
+      chance: this.chance,
+      push: (name, record) => first.push(message(name, record)),
+      afterReply: (name, record) => later.push(message(name, record)),
+    });
+    this.store.put(player);
+    const visit = this.visits.get(role);
+    if (visit) this.setAlarm(role, visit);
+    return { result, first, later };
+  }
+
+  /** What the client has to hear before the reply to `asked`. */
+  private news(role: number, pushes: readonly Message[], asked?: RequestName): Message[] {
+    const visit = this.visits.get(role);
+    if (!visit?.client) return [];
+    const player = this.store.get(role);
+    const now = this.clock.now();
+    if (!visit.sent) {
+      if (asked === "player_info") visit.sent = allSent(player, now);
+      return [];
+    }
+    const told = [asked, ...pushes.map(({ name }) => name)].filter((name) => name !== undefined) as RequestName[];
+    return [...pushes, ...takeChanges(visit.sent, player, now, told)];
+  }
+
+  private hints(role: number): Message[] {
+    const visit = this.visits.get(role)!;
+    const player = this.store.get(role);
+    const messages = [message("red_point_info", { list: litRedPoints(player, this.clock.now()) })];
+    if (!visit.guided && player.allEntries === 0) messages.push(message("guide_trigger", { group: FIRST_GUIDE }));
+    visit.guided = true;
+    return messages;
+  }
+
+  private setAlarm(role: number, visit: Visit): void {
+    const when = nextMoment(this.store.get(role));
+    if (!visit.client || visit.alarm?.when === when) return;
+    visit.alarm?.cancel();
+    const cancel = this.clock.at(when, () => {
+      visit.alarm = undefined;
+      this.change(role, passTime);
+    });
+    visit.alarm = { when, cancel };
+  }
+}

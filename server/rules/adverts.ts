@@ -1,0 +1,59 @@
+import type { t_sys_ad_times } from "../../src/protocol";
+import { type Amounts, changed, type Player } from "../state";
+import { rowOf, rowsOf } from "../tables";
+import { type Feature, type Step, view } from "./Feature";
+import { Code, demand } from "./Refusal";
+import { newAmounts, pairsOf } from "./records";
+import { grant } from "./rewards";
+
+export const advertsLeft = ({ adverts }: Player, counter: number): number => adverts[counter] ?? 0;
+
+/** Counts an advert, watched or skipped; not every place has a counter of its own. */
+export function useAdvert({ player }: Step, counter?: number): void {
+  if (counter !== undefined) {
+    demand(advertsLeft(player, counter) > 0, Code.NothingLeftToday);
+    player.adverts = changed(player.adverts, counter, -1);
+  }
+  player.advertTotal++;
+}
+
+export const freshAdverts = (): Amounts =>
+  Object.fromEntries(rowsOf("base_sys_ad_times").map(({ id, times }) => [id, times]));
+
+const record = ([base_id, times]: readonly [number, number]): t_sys_ad_times => ({ base_id, times });
+
+const counters = (player: Player) => ({
+  list: rowsOf("base_sys_ad_times").map(({ id }) => record([id, advertsLeft(player, id)])),
+  ad_total_times: player.advertTotal,
+});
+
+/** How often adverts still pay today. */
+export const adverts: Feature = {
+  requests: {
+    sys_ad_times_info: ({ player }) => counters(player),
+
+    ad_resource_reward(step, { base_id = 0 }) {
+      const reward = rowOf("base_sys_ad_times", base_id)?.reward;
+      demand(reward);
+      useAdvert(step, base_id);
+      return { reward_list: grant(step, reward) };
+    },
+  },
+  views: {
+    sys_ad_times_update: view(
+      "sys_ad_times_info",
+      ({ adverts, advertTotal }) => ({ adverts, advertTotal }),
+      (before, now) => {
+        const ad_total_times = now.advertTotal;
+        const spent = pairsOf(before.adverts).flatMap(([id]) => (id in now.adverts ? [] : [[id, 0] as const]));
+        const updates = [...newAmounts(before.adverts, now.adverts), ...spent].map(record);
+        if (updates.length > 0) return updates.map((update) => ({ update, ad_total_times }));
+        return ad_total_times === before.advertTotal ? [] : [{ ad_total_times }];
+      },
+    ),
+  },
+  newDay(step) {
+    step.player.adverts = freshAdverts();
+    step.push("sys_ad_times_info", counters(step.player));
+  },
+};

@@ -1,0 +1,17 @@
+import { type Feature, view } from "./Feature";
+
+const forEver = (base_id: number) => ({ base_id, end_timestamp: 0 });
+
+/** Lasting rights, such as a game without adverts. */
+export const privileges: Feature = {
+  requests: {
+    privilege_info: ({ player }) => ({ list: player.privileges.map(forEver) }),
+  },
+  views: {
+    privilege_update: view(
+      "privilege_info",
+      (player) => player.privileges,
+      (before, now) => [{ update_list: now.filter((id) => !before.includes(id)).map(forEver) }],
+    ),
+  },
+};

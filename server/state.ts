@@ -1,0 +1,159 @@
+import type { AttributePair } from "../src/data/rows";
+
+/** How much there is of each id. */
+export type Amounts = Readonly<Record<number, number>>;
+
+export interface ItemStack {
+  readonly id: number;
+  readonly base_id: number;
+  readonly num: number;
+}
+
+/** A rolled attribute of a piece of equipment or a rune. */
+export interface Affix {
+  readonly id: number;
+  readonly val: number;
+  readonly quality: number;
+}
+
+export interface Equip {
+  readonly id: number;
+  readonly base_id: number;
+  readonly lv: number;
+  readonly quality: number;
+  /** The stage that was current when the piece was made. */
+  readonly stage: number;
+  readonly attrs: readonly AttributePair[];
+  readonly affixes: readonly Affix[];
+}
+
+export interface Rune {
+  readonly id: number;
+  readonly base_id: number;
+  readonly lv: number;
+  readonly quality: number;
+  readonly attrs: readonly AttributePair[];
+  /** `id` is a row of `base_rune_rare_entry`. */
+  readonly rare: readonly Affix[];
+  /** `id` is an attribute, `val` the level of its effect. */
+  readonly special: readonly Affix[];
+  readonly materials: readonly { readonly base_id: number; readonly lv: number; readonly quality: number }[];
+}
+
+/** 1: its activation or reward waits; 2: done. */
+export interface Found {
+  readonly base_id: number;
+  readonly status: 1 | 2;
+}
+
+export interface Mail {
+  readonly id: number;
+  readonly title: string;
+  readonly content: string;
+  readonly reward: readonly Prize[];
+  /** 1 unread, 2 read, 3 rewards claimed. */
+  readonly status: number;
+  /** Seconds since 1970. */
+  readonly created: number;
+  readonly ends: number;
+}
+
+/** A reward id and the amount; for equipment and runes also the quality and level. */
+export type Prize = readonly [id: number, amount: number, quality?: number, lv?: number];
+
+/**
+ * Everything that the server knows of a player.
+ *
+ * The rules replace fields and never change what a field holds. So a step of play works on a shallow copy that can be
+ * thrown away, and what a client was last sent is simply the value from before.
+ */
+export interface Player {
+  // The role
+  readonly id: number;
+  readonly account: string;
+  readonly name: string;
+  readonly hero: number;
+  /** Milliseconds since 1970. */
+  readonly created: number;
+  /** The digest of the token that resumes the session; empty when none does. */
+  token: string;
+  /** The next id of a stack, piece, rune or mail. */
+  nextId: number;
+
+  // Growth
+  lv: number;
+  sacrifice_lv: number;
+  /** What all steps of each kind have granted, by attribute. */
+  lvAttrs: Amounts;
+  sacrificeAttrs: Amounts;
+
+  // Owned
+  resources: Amounts;
+  items: readonly ItemStack[];
+  equips: readonly Equip[];
+  gems: Amounts;
+  relics: readonly Found[];
+  runes: readonly Rune[];
+  looks: readonly Found[];
+  suits: readonly number[];
+  /** Levels by type. */
+  wings: Amounts;
+  privileges: readonly number[];
+
+  // Chosen
+  /** The piece worn in each position. */
+  worn: Amounts;
+  /** The gem in each socket, by row of `base_gem_inlay_pos`. */
+  inlaid: Amounts;
+  /** The sockets opened by advert. */
+  adSockets: readonly number[];
+  /** The rune in each slot, and the slots' levels above 1. */
+  slotRunes: Amounts;
+  slotLevels: Amounts;
+  /** Levels by talent. */
+  talents: Amounts;
+  skills: readonly number[];
+  wornLooks: readonly number[];
+
+  // Progress
+  /** The stage to fight next. */
+  stage: number;
+  /** Entries of that stage, and of all stages. */
+  entries: number;
+  allEntries: number;
+  /** The highest stage whose reward is claimed. */
+  claimedStage: number;
+  /** The kinds of monsters that were beaten. */
+  beaten: readonly number[];
+  chaseKills: number;
+  /** The row to play next of each dungeon type; for layers the highest that is open. */
+  dungeons: Amounts;
+  features: readonly number[];
+
+  // Activities
+  /** The box that waits (a row, 0 for none) until a moment, or until when the next one is on its way. In seconds. */
+  adBox: { readonly row: number; readonly until: number };
+
+  // Daily
+  /** The last day whose change has been played, in days since 1970. */
+  day: number;
+  /** Adverts left today, by counter, and all that were ever watched. */
+  adverts: Amounts;
+  advertTotal: number;
+  /** The gifts of `base_welfare` that are claimed. */
+  gifts: readonly number[];
+  /** Attempts used today, and those that adverts added. */
+  dungeonTries: Amounts;
+  dungeonExtras: Amounts;
+
+  // Social
+  arena: { readonly area: number; readonly place: number };
+  mails: readonly Mail[];
+}
+
+/** A copy with so much more of an id; what falls to 0 is gone. */
+export function changed(amounts: Amounts, id: number, by: number): Amounts {
+  const { [id]: before = 0, ...rest } = amounts;
+  const after = before + by;
+  return after === 0 ? rest : { ...rest, [id]: after };
+}

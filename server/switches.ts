@@ -1,0 +1,54 @@
+import type { Connection } from "./connection";
+import type { Request, RequestName } from "./messages";
+
+const REMEMBERED = 10_000;
+
+interface Fault {
+  readonly name: RequestName;
+  readonly account?: string;
+  readonly does: { readonly silent?: true; readonly error?: number; readonly delay?: number };
+  times: number;
+}
+
+/** The troubles that a test has ordered, and the requests that came. */
+export class Switches {
+  maintenance = false;
+  /** How many of the next connections are refused. */
+  refuse = 0;
+  private faults: Fault[] = [];
+  private requests: { readonly from: Connection; readonly request: Request }[] = [];
+
+  order(fault: Fault): void {
+    this.faults.push(fault);
+  }
+
+  /** What happens to this request; each fault counts it once. */
+  next(name: RequestName, account?: string): Fault["does"] {
+    const hits = this.faults.filter(
+      (fault) => fault.name === name && (fault.account === undefined || fault.account === account),
+    );
+    for (const fault of hits) fault.times--;
+    this.faults = this.faults.filter((fault) => fault.times > 0);
+    return Object.assign({}, ...hits.map((fault) => fault.does));
+  }
+
+  note(from: Connection, request: Request): void {
+    this.requests.push({ from, request });
+    if (this.requests.length > REMEMBERED) this.requests.shift();
+  }
+
+  /** The requests of an account, or all, since the last time. */
+  takeRequests(account?: string): Request[] {
+    const wanted = ({ from }: { from: Connection }) => account === undefined || from.account === account;
+    const taken = this.requests.filter(wanted);
+    this.requests = this.requests.filter((entry) => !wanted(entry));
+    return taken.map(({ request }) => request);
+  }
+
+  reset(): void {
+    this.maintenance = false;
+    this.refuse = 0;
+    this.faults = [];
+    this.requests = [];
+  }
+}
