@@ -8,6 +8,8 @@ export const storage: Storage = {
   remove: (key) => deviceHost().storage.remove(key),
 };
 
+let inBackground = typeof document !== "undefined" && document.hidden;
+
 /** The application and what runs it. */
 export const app = {
   get host(): DeviceHost["host"] {
@@ -16,6 +18,9 @@ export const app = {
   /** The application went into the background. */
   hidden: new Signal<[]>(),
   shown: new Signal<[]>(),
+  get inBackground(): boolean {
+    return inBackground;
+  },
   openUrl(url: string): void {
     deviceHost().openUrl(url);
   },
@@ -27,6 +32,12 @@ export const app = {
   },
 };
 
+app.hidden.on(() => {
+  inBackground = true;
+});
+app.shown.on(() => {
+  inBackground = false;
+});
 if (typeof document !== "undefined") {
   document.addEventListener("visibilitychange", () => (document.hidden ? app.hidden : app.shown).emit());
 }

@@ -1,0 +1,26 @@
+import { Context, EnvironmentService } from "../framework";
+import type { Requests } from "../protocol";
+import { ProtobufService } from "../protocol/ProtobufService";
+import { WebSocketService } from "./WebSocketService";
+import { withoutSecrets } from "./withoutSecrets";
+
+/** The one road of requests to the game server. */
+export class NetUtil {
+  /**
+   * Sends a request, or keeps it until a lost connection is back, or drops it when there is no game to come back to.
+   * The answer arrives as a message of its own.
+   */
+  static send<Id extends keyof Requests>(protoId: Id, data: Requests[Id]): void {
+    const frame = Context.getService(ProtobufService)!.encodeMessage(protoId, data);
+    const session = Context.getService(WebSocketService);
+    if (!session?.canSendProtocol(protoId)) {
+      session?.handleSendBlocked(protoId, frame);
+      console.warn("[NetUtil] 当前连接不可用，已阻止协议发送:", protoId, withoutSecrets(data));
+      return;
+    }
+    if (!Context.getService(EnvironmentService)?.isProduction) {
+      console.log("[NetUtil] 编码并发送协议消息==protoId==", protoId, withoutSecrets(data));
+    }
+    session.authWsnet!.send(frame);
+  }
+}

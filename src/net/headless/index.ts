@@ -1,0 +1,2 @@
+export { nodeNetwork } from "./nodeNetwork";
+export { RecordingNetwork, type RecordingSocket } from "./RecordingNetwork";

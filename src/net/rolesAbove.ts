@@ -1,0 +1,22 @@
+/**
+ * What this layer asks of services in the layers above it. A registered service plays a role when it has the role's
+ * operation: `Context.getService(Relogin)` finds the one that restarts the game.
+ */
+
+export abstract class Relogin {
+  static [Symbol.hasInstance](service: object): boolean {
+    return "relogin" in service;
+  }
+
+  abstract relogin(reason: string): void;
+}
+
+/** The platform that the game runs on, as its SDK facade knows it. */
+export abstract class RunningPlatform {
+  static [Symbol.hasInstance](service: object): boolean {
+    return "isTapTapPlatform" in service;
+  }
+
+  abstract readonly platform: string;
+  abstract isTapTapPlatform(): boolean;
+}
