@@ -1,5 +1,5 @@
 import { Toggle, ToggleGroup } from "../../src/engine";
-import { RiseIn } from "../../src/framework/widgets/RiseIn";
+import { RiseIn } from "../../src/framework";
 import { type Bind, fields, type Method, type NodeAttributes } from "../../tools/assets/prefab";
 import { Badge } from "./Badge";
 import { Picture, Piece } from "./Picture";

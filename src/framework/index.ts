@@ -24,7 +24,7 @@ export { type SortableReward, sortRewardsWithEquipRule } from "./items/sortRewar
 export { type IconOptions, UICommonService } from "./items/UICommonService";
 export { LatestStep } from "./LatestStep";
 export { type ITimeRegType, LocTimeRfService, TimeRegType, TimeRfType } from "./LocTimeRfService";
-export { type LoggerConfig, LoggerService, LogLevel } from "./LoggerService";
+export { type LoggerConfig, LoggerService, LogLevel, textOf } from "./LoggerService";
 export { NumberUnitConverter, type NumberUnitRule } from "./NumberUnitConverter";
 export { ResUtil } from "./ResUtil";
 export { RingBuffer } from "./RingBuffer";
@@ -56,3 +56,4 @@ export { MultiStageProgressBar } from "./widgets/MultiStageProgressBar";
 export { ClickVibrateType, QoButton } from "./widgets/QoButton";
 export { QoScrollView } from "./widgets/QoScrollView";
 export { QoWidget } from "./widgets/QoWidget";
+export { RiseIn } from "./widgets/RiseIn";
