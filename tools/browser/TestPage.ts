@@ -7,7 +7,7 @@ import { launchChromium } from "./chromium";
 import { filesOf } from "./files";
 
 const ROOT = resolve(import.meta.dirname, "../..");
-const HTML = `<!doctype html><meta charset="utf-8"><link rel="icon" href="data:,"><canvas></canvas><script src="script.js"></script>`;
+const HTML = `<!doctype html><meta charset="utf-8"><link rel="icon" href="data:,"><canvas></canvas><script type="module" src="script.js"></script>`;
 
 /** A page in Chromium that runs one module of the project, with the built assets beside it. */
 export class TestPage {
@@ -37,7 +37,7 @@ async function bundle(module: string): Promise<string> {
     entryPoints: [join(ROOT, module)],
     bundle: true,
     write: false,
-    format: "iife",
+    format: "esm",
     target: "es2022",
     sourcemap: "inline",
     define: { "import.meta.env.MODE": '"develop"' },

@@ -95,22 +95,17 @@ export class GameRenderer {
     glyphs.upload(pixi);
     batches.upload();
     this.drawCalls = 0;
-    let cleared = false;
     for (const shot of this.shots.list) {
-      if (shot.target !== null) {
-        this.shoot(shot, this.surfaceOf(shot.target), true);
-        continue;
-      }
-      this.shoot(shot, pixi.view.renderTarget, !cleared);
-      cleared = true;
+      const target = shot.target === null ? pixi.view.renderTarget : this.surfaceOf(shot.target);
+      this.shoot(shot, target);
     }
     this.pictures++;
     this.clean();
   }
 
-  private shoot(shot: Shot, target: Surface | typeof this.pixi.view.renderTarget, clear: boolean): void {
+  private shoot(shot: Shot, target: Surface | typeof this.pixi.view.renderTarget): void {
     const { pixi, batches, shader } = this;
-    pixi.renderTarget.bind({ target, clear, clearColor: BACKGROUND });
+    pixi.renderTarget.bind({ target, clear: shot.clears, clearColor: BACKGROUND });
     const scaleX = 2 / shot.width;
     const scaleY = 2 / shot.height;
     shader.view[0] = scaleX;

@@ -7,6 +7,8 @@ export class Shot {
   camera!: Camera;
   target: RenderTexture | null = null;
   priority = 0;
+  /** The first one on its target. */
+  clears = true;
   left = 0;
   bottom = 0;
   width = 0;
@@ -29,6 +31,8 @@ export class Shots {
       if (i > 0 && this.list[i - 1]!.priority > shot.priority) ordered = false;
     }
     if (!ordered) this.list.sort((a, b) => a.priority - b.priority);
+    if (changed)
+      for (const shot of this.list) shot.clears = shot === this.list.find((each) => each.target === shot.target);
     return changed;
   }
 }

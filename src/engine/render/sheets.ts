@@ -23,20 +23,15 @@ export function sheetOf(texture: Texture): Sheet {
 
 function sourceOf(texture: Texture): TextureSource {
   const { width, height, source } = texture;
-  // Smaller copies keep icons calm that are drawn at half their size; the nearest one keeps all others sharp.
   const look = { autoGenerateMipmaps: true, scaleMode: "linear", mipmapFilter: "nearest" } as const;
-  if (source instanceof Uint8Array || source instanceof Uint8ClampedArray) {
-    const resource = new Uint8Array(source.buffer, source.byteOffset, source.byteLength);
-    return new BufferImageSource({
-      ...look,
-      resource,
-      width,
-      height,
-      format: "rgba8unorm",
-      alphaMode: "premultiply-alpha-on-upload",
-    });
-  }
-  return new ImageSource({ ...look, resource: source as ImageBitmap, alphaMode: "premultiply-alpha-on-upload" });
+  const isRaw = source instanceof Uint8Array || source instanceof Uint8ClampedArray;
+  const made = isRaw
+    ? new BufferImageSource({ ...look, resource: new Uint8Array(source), width, height, format: "rgba8unorm" })
+    : new ImageSource({ ...look, resource: source as ImageBitmap });
+  // One copy of half the size keeps small icons calm and all others sharp. Smaller ones would only blur the middle of
+  // nine-slice pictures, which is often squeezed in one direction.
+  Object.defineProperty(made, "mipLevelCount", { get: () => 2, set() {} });
+  return made;
 }
 
 /** One white point, for everything that is plain colour. */
