@@ -98,7 +98,8 @@ async function build(options: AssetOptions): Promise<AssetReport> {
   for (const [address, tree] of Object.entries(prefabs.trees)) {
     for (const gap of findGaps(address, tree, indexes)) errors.push(`${address}: ${gap}`);
   }
-  cache.save();
+  const kept = cache.save();
+  if (kept) products.prune(kept);
 
   const seconds = ((performance.now() - started) / 1000).toFixed(1);
   log(written > 0 ? `Assets: ${written} files made in ${seconds} s` : `Assets: up to date, ${seconds} s`);

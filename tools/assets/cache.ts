@@ -91,17 +91,20 @@ export class Cache {
     return this.entries[name]?.result as Result | undefined;
   }
 
-  save(): void {
+  /** Gives the text that was written, or null when nothing has changed. */
+  save(): string | null {
     for (const name in this.entries) {
       if (this.used.has(name)) continue;
       delete this.entries[name];
       this.changed = true;
     }
-    if (!this.changed) return;
+    if (!this.changed) return null;
     mkdirSync(dirname(this.file), { recursive: true });
     const { stamps, entries } = this;
-    writeFileSync(`${this.file}.new`, JSON.stringify({ stamps, entries }));
+    const text = JSON.stringify({ stamps, entries });
+    writeFileSync(`${this.file}.new`, text);
     renameSync(`${this.file}.new`, this.file);
     this.changed = false;
+    return text;
   }
 }

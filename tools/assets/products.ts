@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from "node:fs";
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { hashOf } from "./cache";
 
@@ -21,6 +21,12 @@ export class Products {
 
   text(name: string): string {
     return readFileSync(this.pathOf(name), "utf8");
+  }
+
+  /** Removes what is no longer named in a text. */
+  prune(text: string): void {
+    const named = new Set(text.match(/[\w-]{16}\.\w+/g));
+    for (const name of readdirSync(this.folder)) if (!named.has(name)) rmSync(this.pathOf(name));
   }
 
   pathOf(name: string): string {

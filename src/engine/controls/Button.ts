@@ -1,5 +1,6 @@
 import type { SpriteFrame } from "../assets/pictures";
 import type { GameNode } from "../GameNode";
+import { Opacity } from "../look/Opacity";
 import { Sprite } from "../look/Sprite";
 import { registerComponent } from "../registry";
 import { isOver } from "../touch/hit";
@@ -14,6 +15,7 @@ const DOWN_SEC = 0.06;
 const UP_SEC = 0.14;
 /** How far `caption` sinks. */
 const SINK = 3;
+const PALE = 110;
 
 /**
  * Calls its handlers, then the node's "click" listeners, when a finger lifts over it. How it answers a touch is up to
@@ -21,7 +23,7 @@ const SINK = 3;
  *
  * - `press`: scale while pressed, such as 0.96; it comes back with a small spring
  * - `pressed`, `disabled`: pictures of these states for the `Sprite` of the node; `normal` is taken from it
- * - `caption`: a node that lies 3 lower while pressed
+ * - `caption`: a node that lies 3 lower while pressed, and pale on the picture of the disabled state
  */
 export class Button extends Control {
   /** A button that is not still takes touches. */
@@ -86,6 +88,12 @@ export class Button extends Control {
     const state = this.interactable ? (this.held ? this.pressed : null) : this.disabled;
     if (state !== null) sprite.frame = state;
     else if (special) sprite.frame = this.normal;
+    if (this.disabled !== null && this.caption !== null) this.fade(this.caption);
+  }
+
+  private fade(caption: GameNode): void {
+    const fading = this.interactable ? caption.get(Opacity) : caption.need(Opacity);
+    if (fading !== null) fading.opacity = this.interactable ? 255 : PALE;
   }
 
   private click(info: TouchInfo): void {
