@@ -65,15 +65,21 @@ export function reach({ joints }: Pick<Rig, "joints">, pose: Pose, joint: string
   return parent ? `${reach({ joints }, pose, parent)} ${own}` : own;
 }
 
+interface Figured {
+  pose?: Pose;
+  look?: Look;
+  ink?: string;
+  without?: string[];
+  /** Another order or other parts than the figure's own. */
+  draw?: Rig["draw"];
+}
+
 /** A whole figure in a pose, feet at 0, 0, looking to the right. */
-export function figure(
-  name: string,
-  more: { pose?: Pose; look?: Look; ink?: string; without?: string[] } = {},
-): string {
+export function figure(name: string, more: Figured = {}): string {
   const own = rig(name);
-  const { pose = own.idle, without = [], ink } = more;
+  const { pose = own.idle, without = [], ink, draw = own.draw } = more;
   const look = { ...own.look, ...more.look };
-  return own.draw
+  return draw
     .filter(([joint]) => !without.includes(joint))
     .map(([joint, file, side]) => `<g transform="${reach(own, pose, joint)}">${part(file, look, side, ink)}</g>`)
     .join("");
