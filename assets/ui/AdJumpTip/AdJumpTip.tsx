@@ -15,7 +15,7 @@ export default (
     <Text y={164} face="title" size={30} spacing={2} color={tone.brassLight}>
       领取奖励
     </Text>
-    <Picture name="lineLeft" of="resources:kit/line" x={-150} y={164} width={120} height={2} scaleX={-1} />
+    <Picture name="lineLeft" of="resources:kit/line" x={-150} y={164} width={120} height={2} />
     <Picture name="lineRight" of="resources:kit/line" x={150} y={164} width={120} height={2} />
     <Piece of="quality-4" name="ticket" y={72} width={128} height={128}>
       <Picture name="icon" of="common:icon/item/item_110002" width={84} height={84} />

@@ -1,0 +1,10 @@
+export { AdSkipService, type SkipOutcome } from "./AdSkipService";
+export * from "./adapters";
+export { AdJumpTipModel, type AdJumpTipParam, type AdJumpTipResult } from "./adJumpTip/AdJumpTipModel";
+export { AdJumpTipView } from "./adJumpTip/AdJumpTipView";
+export { AdJumpTipViewModel } from "./adJumpTip/AdJumpTipViewModel";
+export { getReflection, type NativeReflection } from "./nativeReflection";
+export { createSdkConfig, type SdkConfig } from "./SdkConfig";
+export { SdkRewardAdGuard } from "./SdkRewardAdGuard";
+export { SdkService } from "./SdkService";
+export * from "./SdkTypes";
