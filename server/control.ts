@@ -7,7 +7,7 @@ import type { Step } from "./rules/Feature";
 import { LEVEL, SACRIFICE, setLevel } from "./rules/growth";
 import { sendMail } from "./rules/mail";
 import { Code } from "./rules/Refusal";
-import { grant, isReward } from "./rules/rewards";
+import { grant, isMadeSingly, isReward } from "./rules/rewards";
 import { setStage } from "./rules/stages";
 import { checkUnlocks } from "./rules/unlocks";
 import type { Sessions } from "./session";
@@ -50,9 +50,8 @@ function checkPrizes(prizes: unknown): asserts prizes is Prize[] {
   check(Array.isArray(prizes), "rewards is a list of [id, amount, quality, level]");
   for (const [id, amount, quality = 1, lv = 1] of prizes) {
     check(isCount(id) && isReward(id), `there is no reward ${id}`);
-    check(isCount(amount) && amount <= 2 ** 31, `${amount} is no amount`);
-    const isPiece = id >= 700_000 || (id >= 100_001 && id <= 100_090) || (id >= 200_000 && id < 300_000);
-    check(!isPiece || amount <= MOST_PIECES, `that is more than ${MOST_PIECES} pieces`);
+    check(isCount(amount) && amount < 2 ** 31, `${amount} is no amount`);
+    check(!isMadeSingly(id) || amount <= MOST_PIECES, `that is more than ${MOST_PIECES} pieces`);
     check(isCount(quality) && quality <= HIGHEST_QUALITY && isCount(lv), "quality or level is out of range");
   }
 }

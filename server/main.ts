@@ -47,12 +47,8 @@ export async function startServer(options: ServerOptions = {}): Promise<GameServ
   const http = createServer((request, response) => clientInterface.handle(request, response));
   const sockets = new WebSocketServer({ noServer: true, maxPayload: LONGEST_MESSAGE });
   http.on("upgrade", (request, socket, head) => {
-    if (request.url !== "/ws" || switches.refuse > 0) {
-      switches.refuse = Math.max(0, switches.refuse - 1);
-      socket.destroy();
-      return;
-    }
-    sockets.handleUpgrade(request, socket, head, (webSocket) => sessions.accept(webSocket));
+    if (request.url !== "/ws" || switches.refusesConnection()) socket.destroy();
+    else sockets.handleUpgrade(request, socket, head, (webSocket) => sessions.accept(webSocket));
   });
   const servers = [http];
   const port = await listen(http, options.port ?? 9001);
@@ -73,6 +69,7 @@ export async function startServer(options: ServerOptions = {}): Promise<GameServ
     controlPort,
     async stop() {
       for (const connection of sessions.of()) connection.drop();
+      game.leaveAll();
       clock.reset();
       store.close();
       await Promise.all(servers.map(close));

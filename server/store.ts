@@ -90,8 +90,8 @@ export class Store {
       // What a later version added to the record begins as in a new role.
       this.players.set(role, { ...newPlayer(saved), ...saved });
       this.roles.set(saved.account, role);
-    } catch (error) {
-      console.error(`[server] role ${role} could not be read:`, error);
+    } catch {
+      console.error(`[server] the file of role ${role} is damaged and stays as it is`);
     }
   }
 }

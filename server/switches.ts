@@ -18,6 +18,10 @@ export class Switches {
   private faults: Fault[] = [];
   private requests: { readonly from: Connection; readonly request: Request }[] = [];
 
+  refusesConnection(): boolean {
+    return this.refuse > 0 && this.refuse-- > 0;
+  }
+
   order(fault: Fault): void {
     this.faults.push(fault);
   }

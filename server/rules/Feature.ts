@@ -67,7 +67,7 @@ export function whole<Name extends ReplyName>(
   return view(info, of, (before, now) => (isDeepStrictEqual(before, now) ? [] : [now]));
 }
 
-/** What was added to a list, changed in it and lost from it. */
+/** What was added to a list, changed in it and lost from it, if anything was. */
 export function listChanges<Entry, Sent>(
   before: readonly Entry[],
   now: readonly Entry[],
@@ -82,7 +82,8 @@ export function listChanges<Entry, Sent>(
     if (!known) lists.add_list.push(recordOf(entry));
     else if (known !== entry) lists.update_list.push(recordOf(entry));
   }
-  return { lists, gone: [...left.keys()] };
+  const isSame = lists.add_list.length + lists.update_list.length + left.size === 0;
+  return isSame ? [] : [{ lists, gone: [...left.keys()] }];
 }
 
 export const idOf = (entry: { readonly id: number }): number => entry.id;

@@ -1,9 +1,9 @@
 import type { t_sys_ad_times } from "../../src/protocol";
-import { type Amounts, changed, type Player } from "../state";
+import type { Amounts, Player } from "../state";
 import { rowOf, rowsOf } from "../tables";
 import { type Feature, type Step, view } from "./Feature";
 import { Code, demand } from "./Refusal";
-import { newAmounts, pairsOf } from "./records";
+import { newAmounts } from "./records";
 import { grant } from "./rewards";
 
 export const advertsLeft = ({ adverts }: Player, counter: number): number => adverts[counter] ?? 0;
@@ -12,7 +12,7 @@ export const advertsLeft = ({ adverts }: Player, counter: number): number => adv
 export function useAdvert({ player }: Step, counter?: number): void {
   if (counter !== undefined) {
     demand(advertsLeft(player, counter) > 0, Code.NothingLeftToday);
-    player.adverts = changed(player.adverts, counter, -1);
+    player.adverts = { ...player.adverts, [counter]: advertsLeft(player, counter) - 1 };
   }
   player.advertTotal++;
 }
@@ -45,8 +45,7 @@ export const adverts: Feature = {
       ({ adverts, advertTotal }) => ({ adverts, advertTotal }),
       (before, now) => {
         const ad_total_times = now.advertTotal;
-        const spent = pairsOf(before.adverts).flatMap(([id]) => (id in now.adverts ? [] : [[id, 0] as const]));
-        const updates = [...newAmounts(before.adverts, now.adverts), ...spent].map(record);
+        const updates = newAmounts(before.adverts, now.adverts).map(record);
         if (updates.length > 0) return updates.map((update) => ({ update, ad_total_times }));
         return ad_total_times === before.advertTotal ? [] : [{ ad_total_times }];
       },

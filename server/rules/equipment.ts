@@ -7,6 +7,7 @@ import { constant, mustRow, rowsOf } from "../tables";
 import { type Feature, idOf, listChanges, type RedPoint, type Step, view, whole } from "./Feature";
 import { findLook } from "./looks";
 import { type AttributeList, powerOf, sumOf } from "./power";
+import { put } from "./purse";
 import { affixRecords, attrRecords, pairsOf } from "./records";
 
 const BAG_SIZE = 3;
@@ -32,7 +33,11 @@ export function addEquip(step: Step, { row, quality, lv }: Wish): Prize[] {
   const { player, chance } = step;
   const piece = makeEquip(player, chance, { row, quality, lv });
   if (row.appearance_id) findLook(player, row.appearance_id);
-  if (player.equips.length - Object.keys(player.worn).length >= constant(BAG_SIZE)) return breakReward(piece);
+  if (player.equips.length - Object.keys(player.worn).length >= constant(BAG_SIZE)) {
+    const essence = breakReward(piece);
+    for (const [id, amount] of essence) put(player, id, amount);
+    return essence;
+  }
   player.equips = [...player.equips, piece];
   return [[piece.base_id, 1, piece.quality, piece.lv]];
 }
@@ -115,10 +120,8 @@ export const equipment: Feature = {
     equip_update: view(
       "equip_info",
       (player) => player.equips,
-      (before, now) => {
-        const { lists, gone } = listChanges(before, now, idOf, equipRecord);
-        return [{ ...lists, del_ids: gone }];
-      },
+      (before, now) =>
+        listChanges(before, now, idOf, equipRecord).map(({ lists, gone }) => ({ ...lists, del_ids: gone })),
     ),
     equip_list_update: whole("player_info", ({ worn }) => ({ equip_list: wornRecords(worn) })),
   },

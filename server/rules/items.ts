@@ -25,10 +25,11 @@ export const items: Feature = {
     item_update: view(
       "item_info",
       (player) => player.items,
-      (before, now) => {
-        const { lists, gone } = listChanges(before, now, idOf, itemRecord);
-        return [{ ...lists, del_ids: gone.map(numberToLong) }];
-      },
+      (before, now) =>
+        listChanges(before, now, idOf, itemRecord).map(({ lists, gone }) => ({
+          ...lists,
+          del_ids: gone.map(numberToLong),
+        })),
     ),
   },
 };

@@ -48,7 +48,7 @@ export const looks: Feature = {
     equip_appearance_update: view(
       "equip_appearance_info",
       (player) => player.looks,
-      (before, now) => [listChanges(before, now, baseIdOf, lookRecord).lists],
+      (before, now) => listChanges(before, now, baseIdOf, lookRecord).map(({ lists }) => lists),
     ),
     equip_appearance_suit_update: view(
       "equip_appearance_suit_info",

@@ -76,11 +76,11 @@ export const mail: Feature = {
     player_mail_update: view(
       "player_mail_info",
       (player) => player.mails,
-      (before, now) => {
-        const { lists, gone } = listChanges(before, now, idOf, mailRecord);
-        const update_list = [...lists.add_list, ...lists.update_list];
-        return update_list.length + gone.length > 0 ? [{ update_list, del_list: gone.map(numberToLong) }] : [];
-      },
+      (before, now) =>
+        listChanges(before, now, idOf, mailRecord).map(({ lists, gone }) => ({
+          update_list: [...lists.add_list, ...lists.update_list],
+          del_list: gone.map(numberToLong),
+        })),
     ),
   },
   redPoints: (player) => (player.mails.some((mail) => mail.status === UNREAD || canClaim(mail)) ? [[33]] : []),

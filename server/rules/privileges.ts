@@ -1,4 +1,11 @@
+import type { Player } from "../state";
 import { type Feature, view } from "./Feature";
+
+export function findPrivilege(player: Player, id: number): boolean {
+  if (player.privileges.includes(id)) return false;
+  player.privileges = [...player.privileges, id];
+  return true;
+}
 
 const forEver = (base_id: number) => ({ base_id, end_timestamp: 0 });
 

@@ -26,7 +26,7 @@ export const relics: Feature = {
     relics_update: view(
       "relics_info",
       (player) => player.relics,
-      (before, now) => [listChanges(before, now, baseIdOf, relicRecord).lists],
+      (before, now) => listChanges(before, now, baseIdOf, relicRecord).map(({ lists }) => lists),
     ),
   },
   redPoints: (player) => (player.relics.some(({ status }) => status === 1) ? [[17]] : []),

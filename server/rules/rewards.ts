@@ -4,6 +4,7 @@ import { mustRow, rowOf } from "../tables";
 import { addEquip, kindFor } from "./equipment";
 import type { Step } from "./Feature";
 import { findLook, findSuit } from "./looks";
+import { findPrivilege } from "./privileges";
 import { put } from "./purse";
 import { rewardRecord } from "./records";
 import { findRelic } from "./relics";
@@ -19,7 +20,8 @@ const WING_ITEMS: Readonly<Record<number, number>> = { 110007: 1, 110008: 2 };
 
 type Grant = (step: Step, ...prize: Prize) => Prize[];
 
-const once = (find: boolean, id: number): Prize[] => (find ? [[id, 1]] : []);
+/** What there is only one of is left out when the player has it. */
+const once = (isNew: boolean, id: number): Prize[] => (isNew ? [[id, 1]] : []);
 
 const stack: Grant = ({ player }, id, amount) => {
   put(player, id, amount);
@@ -35,9 +37,7 @@ const item: Grant = (step, id, amount, _quality, lv) => {
   if (WING_ITEMS[id]) return once(findWing(step.player, WING_ITEMS[id]), id);
   const privilege = mustRow("base_item", id).args?.["privilege_id"];
   if (privilege === undefined) return stack(step, id, amount);
-  const { player } = step;
-  if (!player.privileges.includes(privilege)) player.privileges = [...player.privileges, privilege];
-  return [[id, 1]];
+  return once(findPrivilege(step.player, privilege), id);
 };
 
 const equip: Grant = (step, id, amount, quality = 1, lv) =>
@@ -69,6 +69,10 @@ export const isReward = (id: number): boolean => {
   const kind = kindOf(id);
   return kind !== undefined && rowOf(kind.table, id) !== undefined;
 };
+
+/** Whether each one of it is made by itself. */
+export const isMadeSingly = (id: number): boolean =>
+  [equip, rune].includes(kindOf(id).grant) || (id >= FIRST_BOX && id <= LAST_BOX);
 
 /** Gives the player all of a list, and tells what he really got. */
 export function grant(step: Step, prizes: readonly Prize[]): t_reward[] {

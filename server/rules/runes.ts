@@ -115,10 +115,11 @@ export const runes: Feature = {
     rune_update: view(
       "rune_info",
       (player) => player.runes,
-      (before, now) => {
-        const { lists, gone } = listChanges(before, now, idOf, runeRecord);
-        return [{ ...lists, del_ids: gone.map(numberToLong) }];
-      },
+      (before, now) =>
+        listChanges(before, now, idOf, runeRecord).map(({ lists, gone }) => ({
+          ...lists,
+          del_ids: gone.map(numberToLong),
+        })),
     ),
     rune_slot_update: whole("rune_info", (player, now) => ({ slot_list: slotList(player, now) })),
     rune_bond_update: whole("rune_info", (player) => ({ bond_ids: bondIds(player) })),

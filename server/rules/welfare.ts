@@ -1,5 +1,5 @@
 import { rowsOf } from "../tables";
-import { type Feature, whole } from "./Feature";
+import { type Feature, view } from "./Feature";
 
 const DAILY_GIFT = 5;
 const OPEN = 1;
@@ -15,7 +15,14 @@ export const welfare: Feature = {
     welfare_info: ({ player }) => ({ list: statusOf(player.gifts) }),
   },
   views: {
-    welfare_update: whole("welfare_info", ({ gifts }) => ({ update_list: statusOf(gifts) })),
+    welfare_update: view(
+      "welfare_info",
+      ({ gifts }) => gifts,
+      (before, now) => {
+        const update_list = statusOf(now).filter(({ base_id }) => before.includes(base_id) !== now.includes(base_id));
+        return update_list.length > 0 ? [{ update_list }] : [];
+      },
+    ),
   },
   redPoints: ({ gifts }) => (!gifts.includes(DAILY_GIFT) ? [[31, DAILY_GIFT]] : []),
   newDay({ player }) {

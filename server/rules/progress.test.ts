@@ -1,0 +1,133 @@
+import { expect, test } from "vitest";
+import { nextMoment, passTime, redPointsOf } from ".";
+import { adBox } from "./adBox";
+import { dungeons } from "./dungeons";
+import { setStage, stages } from "./stages";
+import { MORNING, testStep } from "./testStep";
+import { checkUnlocks } from "./unlocks";
+
+const SECOND = 1000;
+const DAY = 86_400 * SECOND;
+
+test("features open by monsters, stages and days, and close again", () => {
+  const step = testStep();
+  expect(step.player.features).toEqual([]);
+  setStage(step.player, 5);
+  checkUnlocks(step);
+  expect(step.player.features).toEqual([1, 2, 3, 6, 7, 8, 10, 13, 17]);
+  setStage(step.player, 16);
+  checkUnlocks(step);
+  expect(step.player.features).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15]);
+  expect(testStep({}, MORNING + DAY).player.features).toEqual([16, 18]);
+});
+
+test("stage rewards are claimed one after another, up to the last stage passed", () => {
+  const step = testStep();
+  setStage(step.player, 633);
+  step.player.claimedStage = 629;
+  const claim = () => stages.requests!.main_stage_reward!(step, {});
+  expect(claim()).toEqual({
+    reward_base_id: 630,
+    list: [
+      [2, 100],
+      [5, 1],
+      [110003, 1],
+    ].map(([base_id, num]) => ({ base_id, num })),
+  });
+  expect(claim()).toEqual({ reward_base_id: 631, list: [{ base_id: 2, num: 100 }] });
+  expect(claim().reward_base_id).toBe(632);
+  expect(claim).toThrow("1705");
+});
+
+test("a new day renews what is daily, once for all that were missed", () => {
+  const step = testStep({
+    adverts: { 2: 0, 7: 3 },
+    advertTotal: 42,
+    gifts: [3, 5],
+    dungeonTries: { 1: 3 },
+    dungeonExtras: { 1: 1 },
+  });
+  const { player } = step;
+  passTime(step);
+  expect(step.told).toEqual([]);
+  expect(nextMoment(player)).toBe(new Date(2026, 4, 5).getTime());
+
+  const later = { ...step, now: MORNING + 3 * DAY };
+  passTime(later);
+  passTime(later);
+  expect(step.told.map(({ name }) => name)).toEqual(["sys_ad_times_info"]);
+  expect([player.adverts[2], player.adverts[7], player.advertTotal]).toEqual([15, 30, 42]);
+  expect(player.gifts).toEqual([3]);
+  expect(dungeons.requests!.dungeon_info!(later, {}).info).toEqual([
+    { type: 1, base_id: 1, times: 0, total_times: 3 },
+    { type: 2, base_id: 1001, times: 0, total_times: 5 },
+  ]);
+});
+
+test("an ad box waits for five minutes, and the next one comes two minutes after it", () => {
+  const step = testStep();
+  setStage(step.player, 60);
+  checkUnlocks(step);
+  const start = MORNING / SECOND;
+  const boxAt = (second: number) => {
+    const then = { ...step, now: MORNING + second * SECOND };
+    passTime(then);
+    return adBox.requests!.ad_box_info!(then, {}).ad_box;
+  };
+  expect(boxAt(0)).toEqual({ end_timestamp: start + 300, reward_base_id: 3, ad_times: 0 });
+  expect(boxAt(299)).toBeDefined();
+  expect(boxAt(300)).toBeUndefined();
+  expect(boxAt(419)).toBeUndefined();
+  expect(boxAt(420)).toEqual({ end_timestamp: start + 720, reward_base_id: 3, ad_times: 0 });
+
+  const then = { ...step, now: MORNING + 430 * SECOND };
+  const take = () => adBox.requests!.ad_box_reward!(then, {});
+  expect(take().reward_list).toHaveLength(8);
+  expect(take).toThrow("1705");
+  expect(boxAt(549)).toBeUndefined();
+  expect(boxAt(550)).toEqual({ end_timestamp: start + 850, reward_base_id: 3, ad_times: 1 });
+
+  step.player.adverts = { ...step.player.adverts, 2: 0 };
+  expect(boxAt(10_000)).toBeUndefined();
+  expect(nextMoment(step.player)).toBe(new Date(2026, 4, 5).getTime());
+});
+
+test("red points light what can be done, and only in open features", () => {
+  const lit = (values: Parameters<typeof testStep>[0]) => {
+    const { player, now } = testStep(values);
+    return redPointsOf(player, now).map((point) => point.join());
+  };
+  const belongings = {
+    resources: { 3: 80, 4: 20, 5: 1 },
+    gems: { 300001: 3 },
+    items: [{ id: 1, base_id: 110004, num: 30 }],
+    relics: [{ base_id: 400001, status: 1 }] as const,
+  };
+  expect(lit({})).toEqual([]);
+  expect(lit(belongings)).toEqual(["4", "5"]);
+
+  const step = testStep();
+  setStage(step.player, 16);
+  expect(lit({ ...belongings, stage: 16, beaten: step.player.beaten, claimedStage: 14 })).toEqual([
+    "4",
+    "5",
+    "7",
+    "8",
+    "12,1,1",
+    "12,1,2",
+    "12,1,3",
+    "11,1",
+    "10",
+    "6",
+    "17",
+    "35,1",
+    "35,2",
+    "34",
+    "16",
+    "27",
+    "2,1",
+    "1",
+    "31,5",
+  ]);
+  expect(lit({ stage: 15, claimedStage: 14, gifts: [5] })).toEqual([]);
+});

@@ -1,0 +1,279 @@
+import { createHash } from "node:crypto";
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { numberToLong, PB_MESSAGE, PROTO_ENTRIES, type RecordName, records } from "../src/protocol";
+import { dice, randomRecord } from "../src/protocol/testRecords";
+import { type GameServer, startServer } from "./main";
+import type { RequestName } from "./messages";
+import { BURST, type Received, TestClient } from "./testClient";
+
+const SALT = "a-test-salt-1";
+
+let server: GameServer;
+const lines: string[] = [];
+
+beforeAll(async () => {
+  for (const level of ["log", "info", "warn", "error"] as const) {
+    vi.spyOn(console, level).mockImplementation((...values) => void lines.push(values.map(String).join(" ")));
+  }
+  server = await startServer({ port: 0, control: 0, salt: SALT });
+});
+afterAll(() => server.stop());
+beforeEach(() => server.control.reset());
+
+const namesOf = (messages: readonly Received[]) => messages.map(({ name }) => name);
+const operate = async (order: object) => {
+  const response = await fetch(`http://127.0.0.1:${server.controlPort}/`, {
+    method: "POST",
+    body: JSON.stringify(order),
+  });
+  return response.json();
+};
+
+test("a new account gets a role, and each of the 17 requests its reply, the hints last", async () => {
+  const client = await TestClient.connect(server.port);
+  expect((await client.ask("player_list", {})).error).toBe(1207);
+  const wechat = { channel_id: 103, app_id: "wechat", wx: { code: "secret-code" } };
+  expect((await client.ask("user_login", wechat)).record.ret).toBe(0);
+  expect((await client.ask("user_login", { channel_id: 1, app_id: "dev", dev: { account: "ash" } })).record.ret).toBe(
+    1,
+  );
+  expect((await client.ask("player_list", {})).record.list).toBeUndefined();
+  const { player } = (await client.ask("create_player", { name: "22", base_hero_id: 1001 })).record;
+  expect(player).toMatchObject({ name: "玩家100001", cli_pos: 0, base_hero_id: 1001 });
+  expect((await client.ask("create_player", { name: "another", base_hero_id: 1001 })).record.player).toEqual(player);
+  expect((await client.ask("start_game", { player_id: numberToLong(100002) })).error).toBe(1705);
+  expect((await client.ask("start_game", { player_id: player!.id })).record).toMatchObject({
+    ret: 1,
+    reconnect_token: expect.stringMatching(/^[0-9a-f]{32}$/),
+  });
+
+  server.control.give({ account: "ash", rewards: [[3, 500]] });
+  expect(namesOf(await client.settle())).toEqual([]);
+  const { record } = await client.ask("player_info", {});
+  expect(record).toMatchObject({ id: player!.id, lv: 1, sacrifice_lv: 1, fight: numberToLong(1274) });
+  for (const name of BURST) client.send(name, {});
+  const messages = await client.settle();
+  expect(namesOf(messages)).toEqual([...BURST, "red_point_info", "guide_trigger"]);
+  expect(messages.every(({ error }) => error === 0)).toBe(true);
+});
+
+test("a change is told once, in the order that the client needs, and a refusal changes nothing", async () => {
+  const client = await TestClient.play(server.port, "ash");
+  server.control.give({
+    account: "ash",
+    rewards: [
+      [3, 80],
+      [100001, 1],
+      [300001, 1],
+    ],
+  });
+  expect(namesOf(await client.settle())).toEqual([
+    "equip_update",
+    "gem_update",
+    "equip_appearance_update",
+    "resource_update",
+    "red_point_update",
+  ]);
+  expect(namesOf(await client.allOf("player_lv_up", { type: 2 }))).toEqual([
+    "resource_update",
+    "player_attr_update",
+    "player_fight_update",
+    "sys_ad_times_update",
+    "red_point_update",
+    "player_lv_up",
+  ]);
+  const before = server.control.player({ account: "ash" });
+  const refused = await client.allOf("player_lv_up", { type: 1 });
+  expect(refused).toEqual([{ name: "player_lv_up", record: {}, error: 1702 }]);
+  expect(server.control.player({ account: "ash" })).toEqual(before);
+
+  // Features without rules of their own refuse; what the client has no ear for is never answered.
+  expect(await client.allOf("rune_compose", {})).toMatchObject([{ error: 1705 }]);
+  expect(await client.allOf("pass_waves_id", { base_id: 11 })).toEqual([]);
+});
+
+test("a second log-in kicks the first, which can't come back by its token", async () => {
+  const first = await TestClient.play(server.port, "ash");
+  const second = await TestClient.play(server.port, "ash");
+  expect(await first.take("kick_player")).toEqual({ name: "kick_player", record: {}, error: 1512 });
+  await operate({ op: "clock", add: 1000 });
+  await first.closed;
+
+  const back = await TestClient.connect(server.port);
+  const resume = (reconnect_token: string) => back.ask("reconnect", { player_id: second.role, reconnect_token });
+  expect(await resume(first.token)).toEqual({ name: "reconnect", record: {}, error: 1207 });
+  expect(await resume("")).toMatchObject({ error: 1207 });
+  expect((await resume(second.token)).record.ret).toBe(1);
+  await second.closed;
+  expect(namesOf(second.received)).not.toContain("kick_player");
+});
+
+test("a lost session goes on where it was, and hears what happened meanwhile", async () => {
+  const lost = await TestClient.play(server.port, "ash");
+  server.control.drop({ account: "ash", refuse: 2 });
+  await lost.closed;
+  server.control.give({ account: "ash", rewards: [[2, 100]] });
+  await expect(TestClient.connect(server.port)).rejects.toThrow();
+  await expect(TestClient.connect(server.port)).rejects.toThrow();
+
+  const back = await TestClient.connect(server.port);
+  expect((await back.ask("player_lv_up", { type: 1 })).error).toBe(1207);
+  const resumed = await back.ask("reconnect", { player_id: lost.role, reconnect_token: lost.token });
+  expect(resumed.record.reconnect_token).not.toBe(lost.token);
+  expect(namesOf(await back.allOf("enter_scene", {}))).toEqual(["resource_update", "enter_scene"]);
+  expect((await back.ask("player_info", {})).record.id).toEqual(lost.role);
+
+  server.control.token({ account: "ash" });
+  const { reconnect_token } = resumed.record;
+  expect((await back.ask("reconnect", { player_id: lost.role, reconnect_token })).error).toBe(1207);
+});
+
+test("noise is dropped, and the session goes on", async () => {
+  const client = await TestClient.play(server.port, "ash");
+  const quiet = lines.length;
+  const noise = [
+    "a text",
+    new Uint8Array(0),
+    new Uint8Array(1 << 20).map((_, index) => (index * 7919) >> 3),
+    PB_MESSAGE.encode({ cmd: 4711 }),
+    PB_MESSAGE.encode({ cmd: 11026 }),
+    PB_MESSAGE.encode({ cmd: 10003, data: new Uint8Array([10, 200, 1]) }),
+    PB_MESSAGE.encode({ cmd: 11023, data: new Uint8Array([8, 1]) }).subarray(0, 5),
+  ];
+  for (const frame of noise) client.socket.send(frame);
+  expect(await client.settle()).toEqual([]);
+  expect(lines).toHaveLength(quiet + noise.length);
+});
+
+test("a request may hold anything: it is answered or refused, and never breaks a rule's own code", async () => {
+  const client = await TestClient.play(server.port, "ash");
+  server.control.set({ account: "ash", values: { stage: 20, features: [1, 2, 3, 4, 5, 7, 13, 16, 18] } });
+  server.control.give({
+    account: "ash",
+    rewards: [
+      [3, 10_000],
+      [4, 10_000],
+      [110002, 1],
+      [700001, 2],
+    ],
+  });
+  const requests = PROTO_ENTRIES.filter(({ id, dir }) => id > 11001 && dir !== "s2c");
+  const roll = dice(5);
+  for (let round = 0; round < 20; round++) {
+    for (const { name } of requests)
+      client.send(name as RequestName, randomRecord(records[`c2s_${name}` as RecordName], roll));
+  }
+  const answered = requests.filter(({ dir }) => dir === "both").length * 20;
+  const replies = (await client.settle()).filter(({ name }) => requests.some((request) => request.name === name));
+  expect(replies).toHaveLength(answered);
+  expect(lines.filter((line) => line.includes("failed"))).toEqual([]);
+});
+
+test("answers come late, never or refused as ordered, and in their order", async () => {
+  const client = await TestClient.play(server.port, "ash");
+  server.control.requests();
+  await operate({ op: "delay", cmd: 11031, ms: 60_000 });
+  await operate({ op: "mute", cmd: 10005, times: 2 });
+  await operate({ op: "error", cmd: 14001, code: 1705, account: "ash" });
+  client.send("heartbeat", {});
+  client.send("heartbeat", {});
+  client.send("item_info", {});
+  client.send("resource_info", {});
+  client.send("enter_scene", {});
+  client.send("main_stage_info", {});
+  expect((await client.take("item_info")).error).toBe(0);
+  await vi.waitFor(() => expect(server.control.requests({ account: "ash" })).toHaveLength(6));
+  expect(client.received).toEqual([]);
+  await operate({ op: "clock", add: 60_000 });
+  const messages = await client.settle();
+  expect(messages.map(({ name, error }) => [name, error])).toEqual([
+    ["resource_info", 0],
+    ["enter_scene", 1705],
+    ["main_stage_info", 0],
+  ]);
+});
+
+test("the clock brings a new day to those who play, and the console its own wishes", async () => {
+  const client = await TestClient.play(server.port, "ash");
+  await client.ask("gm_code", { code: "set", arg_list: ["ad_total_times", "7"] });
+  await client.ask("ad_resource_reward", { base_id: 4 });
+  const midnight = new Date(Date.now()).setHours(24, 0, 0, 0);
+  server.control.clock({ at: midnight });
+  const messages = await client.settle();
+  expect(namesOf(messages).slice(0, 1)).toEqual(["sys_ad_times_info"]);
+  expect(messages.find(({ name }) => name === "func_open_update")?.record).toEqual({
+    update_list: [16, 18],
+    close_list: [],
+  });
+  expect(namesOf(messages)).not.toContain("sys_ad_times_update");
+
+  expect(namesOf(await client.allOf("gm_code", { code: "give", arg_list: ["2", "1000"] }))).toEqual([
+    "resource_update",
+    "gm_code",
+  ]);
+  expect((await client.ask("gm_code", { code: "reset", arg_list: [""] })).record.text).toContain("no command");
+  expect(await operate({ op: "give", account: "ash", rewards: [[42, 1]] })).toMatchObject({ ok: false });
+  expect(await operate({ op: "player", account: "ash" })).toMatchObject({
+    ok: true,
+    result: { advertTotal: 8, resources: { 2: 1888 } },
+  });
+});
+
+test("the client interface answers only what is signed with the salt", async () => {
+  const ask = async (method: string, salt = SALT) => {
+    const timestamp = 1_700_000_000;
+    const digest = createHash("md5").update(`${salt}${timestamp}`).digest("hex");
+    const payload = Buffer.from(JSON.stringify({ method, server_type: 1 })).toString("base64");
+    const param = Buffer.from(digest + payload).toString("base64");
+    const body = JSON.stringify({ timestamp, param });
+    const response = await fetch(`http://127.0.0.1:${server.port}/cli_api`, { method: "POST", body });
+    expect(response.headers.get("Access-Control-Allow-Origin")).toBe("*");
+    return response.json();
+  };
+  const list = [{ sn: 1, name: "本地服", ws_url: `ws://127.0.0.1:${server.port}/ws`, state: 0 }];
+  expect(await ask("cli.server_info")).toEqual({ ret: 0, msg: "", data: { server_list: list } });
+  server.control.maintenance({ on: true });
+  expect((await ask("cli.server_info")).data.server_list[0].state).toBe(1);
+  expect((await ask("cli.notice_info")).data.notice.title).toBe("公告");
+  expect((await ask("cli.server_info", "another salt")).ret).toBe(1);
+  expect((await ask("cli.other")).ret).toBe(2);
+
+  const url = `http://127.0.0.1:${server.port}/cli_api`;
+  expect((await fetch(url, { method: "OPTIONS" })).status).toBe(204);
+  expect((await (await fetch(url, { method: "POST", body: "{" })).json()).ret).toBe(1);
+});
+
+test("players outlive the server, and a damaged file is never written over", async () => {
+  const data = mkdtempSync(join(tmpdir(), "players-"));
+  const first = await startServer({ port: 0, data });
+  const client = await TestClient.play(first.port, "ash");
+  first.control.give({ account: "ash", rewards: [[2, 100]] });
+  await first.stop();
+
+  const file = join(data, "100001.json");
+  const { gems: _lost, ...older } = JSON.parse(readFileSync(file, "utf8"));
+  writeFileSync(file, JSON.stringify(older));
+  writeFileSync(join(data, "100007.json"), '{"id":1000');
+  const second = await startServer({ port: 0, data });
+  const back = await TestClient.connect(second.port);
+  const resumed = await back.ask("reconnect", { player_id: client.role, reconnect_token: client.token });
+  expect(resumed.record.ret).toBe(1);
+  expect(second.control.player({ account: "ash" })).toMatchObject({ resources: { 2: 100 }, gems: {} });
+  await TestClient.play(second.port, "birch");
+  await second.stop();
+  expect(readdirSync(data).sort()).toEqual(["100001.json", "100007.json", "100008.json"]);
+  expect(readFileSync(join(data, "100007.json"), "utf8")).toBe('{"id":1000');
+  rmSync(data, { recursive: true });
+});
+
+test("no line of the log shows a credential, a token or the salt", async () => {
+  const client = await TestClient.play(server.port, "a-private-account");
+  client.socket.send("a-private-account");
+  await client.ask("reconnect", { player_id: client.role, reconnect_token: "wrong-token" });
+  await client.settle();
+  expect(lines.length).toBeGreaterThan(0);
+  expect(lines.join("\n")).not.toMatch(new RegExp(`a-private-account|secret-code|wrong-token|${client.token}|${SALT}`));
+});
