@@ -2,11 +2,10 @@ import { md5 } from "@noble/hashes/legacy.js";
 import { bytesToHex } from "@noble/hashes/utils.js";
 import { util } from "protobufjs/minimal.js";
 import { clock } from "../engine";
-import { Context, EnvironmentService, LoggerService } from "../framework";
+import { Context, EnvironmentService, LoggerService, PlatformSdk } from "../framework";
 import { type ClientApiSettings, clientApiSettings } from "./clientApiSettings";
 import { HttpService } from "./HttpService";
 import { HttpDataType } from "./http";
-import { RunningPlatform } from "./rolesAbove";
 
 const TAG = "ClientApiService";
 const TIMEOUT_MS = 10_000;
@@ -68,7 +67,7 @@ export class ClientApiService {
   /** 1 in development, 2 for players of the TapTap build, 3 for all others. */
   getCurrentServerType(): number {
     if (Context.getService(EnvironmentService)?.isDevelop) return 1;
-    return Context.getService(RunningPlatform)?.isTapTapPlatform() ? 2 : 3;
+    return Context.getService(PlatformSdk)?.isTapTapPlatform() ? 2 : 3;
   }
 
   getApiUrl(): string {
@@ -86,7 +85,7 @@ export class ClientApiService {
       environment: environment?.environment ?? "unknown",
       isProduction: environment?.isProduction ?? false,
       serverType,
-      sdkPlatform: Context.getService(RunningPlatform)?.platform ?? "unknown",
+      sdkPlatform: Context.getService(PlatformSdk)?.platform ?? "unknown",
       url: this.getApiUrl(),
     });
     await Promise.all([

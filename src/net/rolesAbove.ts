@@ -10,13 +10,3 @@ export abstract class Relogin {
 
   abstract relogin(reason: string): void;
 }
-
-/** The platform that the game runs on, as its SDK facade knows it. */
-export abstract class RunningPlatform {
-  static [Symbol.hasInstance](service: object): boolean {
-    return "isTapTapPlatform" in service;
-  }
-
-  abstract readonly platform: string;
-  abstract isTapTapPlatform(): boolean;
-}
