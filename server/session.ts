@@ -67,7 +67,7 @@ export class Sessions {
 
   /** Says why, then closes; the session can't be resumed. */
   kick(role: number, code: number): void {
-    this.store.put({ ...this.store.get(role), token: "" });
+    this.store.put({ ...this.store.get(role), tokens: [] });
     const connection = this.of().find((other) => other.role === role);
     this.game.leave(role);
     if (!connection) return;
@@ -135,7 +135,8 @@ export class Sessions {
 
     reconnect: (connection, { player_id, reconnect_token = "" }) => {
       const role = longToNumber(player_id);
-      demand(this.store.has(role) && digestOf(reconnect_token) === this.store.get(role).token, Code.NotResumed);
+      const shown = digestOf(reconnect_token);
+      demand(this.store.has(role) && this.store.get(role).tokens.includes(shown), Code.NotResumed);
       if (connection.role !== role) this.leave(connection);
       for (const older of this.of().filter((other) => other.role === role && other !== connection)) {
         this.leave(older);
@@ -144,7 +145,8 @@ export class Sessions {
       connection.account = this.store.get(role).account;
       connection.role = role;
       this.game.resume(role, connection);
-      return { ret: 1, reconnect_token: this.newToken(role) };
+      // This reply may be lost too: then the client comes again with the token that it has.
+      return { ret: 1, reconnect_token: this.newToken(role, shown) };
     },
   };
 
@@ -164,9 +166,10 @@ export class Sessions {
     return id;
   }
 
-  private newToken(role: number): string {
+  /** @param older digests of tokens that stay good beside the new one */
+  private newToken(role: number, ...older: string[]): string {
     const token = randomBytes(16).toString("hex");
-    this.store.put({ ...this.store.get(role), token: digestOf(token) });
+    this.store.put({ ...this.store.get(role), tokens: [digestOf(token), ...older] });
     return token;
   }
 

@@ -75,8 +75,8 @@ export interface Player {
   readonly hero: number;
   /** Milliseconds since 1970. */
   readonly created: number;
-  /** The digest of the token that resumes the session; empty when none does. */
-  token: string;
+  /** The digests of the tokens that resume the session. */
+  tokens: readonly string[];
   /** The next id of a stack, piece, rune or mail. */
   nextId: number;
 
