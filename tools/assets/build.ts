@@ -1,18 +1,14 @@
 import { join } from "node:path";
+import { makeBundle } from "./bundle";
 import { Cache } from "./cache";
-import { addData } from "./data";
 import { makeFonts } from "./fonts";
 import { locked } from "./lock";
-import { addFromRecipes, picturesFromRecipes } from "./made";
-import { BundleOutput } from "./output";
 import { ROOT } from "./paths";
-import { packPictures, readPictures } from "./pictures";
 import { makePrefabs } from "./prefabs";
 import { Products } from "./products";
-import { runRecipes } from "./recipes";
 import { findGaps, type Indexes } from "./references";
-import { BUNDLES, findSources, type Source } from "./sources";
-import { findNamedPictures, stone } from "./stones";
+import { BUNDLES, findSources } from "./sources";
+import { findNamedPictures } from "./stones";
 
 const CACHE = join(ROOT, "build/cache");
 
@@ -44,62 +40,38 @@ async function build(options: AssetOptions): Promise<AssetReport> {
   const started = performance.now();
   const cache = new Cache(join(CACHE, "assets.json"));
   const products = new Products(join(CACHE, "products"));
-  const errors: string[] = [];
 
-  // 1. Everything that makes something.
+  // 1. Everything that makes something, and what takes longest.
   const sources = findSources();
-  const ofKind = (kind: Source["kind"]) => sources.filter((source) => source.kind === kind);
+  const prefabSources = sources.filter(({ kind }) => kind === "prefab");
+  const prefabs = makePrefabs(prefabSources, cache, join(CACHE, "modules"));
+  const shared = {
+    folder,
+    cache,
+    products,
+    prefabs,
+    fonts: makeFonts(cache, products),
+    named: findNamedPictures(cache),
+  };
 
-  // 2. Recipes and prefabs, which run code, and the faces.
-  const [recipes, prefabs, fonts] = await Promise.all([
-    runRecipes(ofKind("recipe"), cache, products),
-    makePrefabs(ofKind("prefab"), cache, join(CACHE, "modules")),
-    makeFonts(cache, products),
-  ]);
-  for (const [{ file }, { error }] of recipes) if (error) errors.push(`${file}: ${error}`);
-  for (const [address, error] of Object.entries(prefabs.errors)) errors.push(`${address}: ${error}`);
-
-  // 3. What the tables name and nothing makes.
-  const named = await findNamedPictures(cache);
-  const stones: string[] = [];
-  let written = 0;
-
-  // 4. The bundles.
-  const indexes: Indexes = new Map();
-  await Promise.all(
-    BUNDLES.map(async (bundle) => {
-      const output = new BundleOutput(bundle, join(folder, bundle));
-      const own = sources.filter((source) => source.bundle === bundle);
-      const made = own.flatMap((source) => (recipes.has(source) ? [[source, recipes.get(source)!] as const] : []));
-      for (const [address, tree] of Object.entries(prefabs.trees)) {
-        const [home, path] = address.split(":");
-        if (home === bundle) output.addJson(path, "prefab", tree);
-      }
-      addData(own, output);
-      if (bundle === "resources") {
-        for (const [path, font] of fonts) output.add(path, { kind: "font", file: output.place(products, font, path) });
-      }
-      const pictures = new Map([...readPictures(own, products), ...picturesFromRecipes(made)]);
-      for (const address in named) {
-        const path = address.slice(bundle.length + 1);
-        if (!address.startsWith(`${bundle}:`) || pictures.has(path)) continue;
-        pictures.set(path, stone(named[address], products));
-        stones.push(address);
-      }
-      await Promise.all([
-        addFromRecipes(made, output, cache, products),
-        packPictures(pictures, output, cache, products),
-      ]);
-      output.finish();
-      indexes.set(bundle, output.index);
-      written += output.written;
-    }),
-  );
-  for (const [address, tree] of Object.entries(prefabs.trees)) {
-    for (const gap of findGaps(address, tree, indexes)) errors.push(`${address}: ${gap}`);
-  }
+  // 2. The bundles, side by side.
+  const own = (bundle: string) => sources.filter((source) => source.bundle === bundle);
+  const bundles = await Promise.all(BUNDLES.map((bundle) => makeBundle(bundle, own(bundle), shared)));
   const kept = cache.save();
   if (kept) products.prune(kept);
+
+  // 3. What is wrong or missing.
+  const { trees, errors: broken } = await prefabs;
+  const indexes: Indexes = new Map(BUNDLES.map((bundle, at) => [bundle, bundles[at].index]));
+  const errors = [
+    ...bundles.flatMap((bundle) => bundle.errors),
+    ...Object.entries(broken).map(([address, error]) => `${address}: ${error}`),
+    ...Object.entries(trees).flatMap(([address, tree]) =>
+      findGaps(address, tree, indexes).map((gap) => `${address}: ${gap}`),
+    ),
+  ];
+  const stones = bundles.flatMap((bundle) => bundle.stones);
+  const written = bundles.reduce((sum, bundle) => sum + bundle.written, 0);
 
   const seconds = ((performance.now() - started) / 1000).toFixed(1);
   log(written > 0 ? `Assets: ${written} files made in ${seconds} s` : `Assets: up to date, ${seconds} s`);

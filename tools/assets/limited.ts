@@ -1,8 +1,16 @@
-/** Works through a list with at most `count` things under way at a time. */
-export async function limited<Item>(count: number, items: readonly Item[], work: (item: Item) => Promise<void>) {
-  let next = 0;
-  const worker = async () => {
-    while (next < items.length) await work(items[next++]);
+/** Gives a function that runs what it gets at once, but never more than `most` things at the same time. */
+export function limitedTo(most: number) {
+  const waiting: (() => void)[] = [];
+  let running = 0;
+  return async <Result>(work: () => Promise<Result>): Promise<Result> => {
+    if (running === most) await new Promise<void>((go) => waiting.push(go));
+    else running++;
+    try {
+      return await work();
+    } finally {
+      const next = waiting.shift();
+      if (next) next();
+      else running--;
+    }
   };
-  await Promise.all(Array.from({ length: Math.min(count, items.length) }, worker));
 }

@@ -18,6 +18,7 @@ export interface BundledModule {
  * build sees every change. One broken module does not keep the others from being made.
  */
 export async function bundleModules(sources: Map<string, string>, folder: string): Promise<Map<string, BundledModule>> {
+  if (sources.size === 0) return new Map();
   try {
     return await bundle(sources, folder);
   } catch (error) {

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { basename, resolve } from "node:path";
 import { drawAlone, makePages, PAGE_SIZE } from "./atlas";
 import type { Cache } from "./cache";
-import { limited } from "./limited";
+import { limitedTo } from "./limited";
 import type { BundleOutput } from "./output";
 import { ROOT } from "./paths";
 import type { Products } from "./products";
@@ -69,8 +69,10 @@ async function packShared(pictures: Record<string, Picture>, output: BundleOutpu
   });
 }
 
+const atMost = limitedTo(6);
+
 async function makeAlone(pictures: [string, Picture][], output: BundleOutput, cache: Cache, products: Products) {
-  await limited(6, pictures, async ([path, picture]) => {
+  const make = async ([path, picture]: [string, Picture]) => {
     const large = Math.max(picture.width, picture.height);
     const resolution = large * RESOLUTION > PAGE_SIZE ? SCENE_RESOLUTION : RESOLUTION;
     const drawn = [picture.svg, picture.width, picture.height, resolution].join(" ");
@@ -79,7 +81,8 @@ async function makeAlone(pictures: [string, Picture][], output: BundleOutput, ca
       result: await drawAlone(picture, resolution, products),
     }));
     output.add(path, { kind: "spriteFrame", file: output.place(products, image, path), ...sizeOf(picture) });
-  });
+  };
+  await Promise.all(pictures.map((picture) => atMost(() => make(picture))));
 }
 
 function sizeOf({ width, height, slices }: Picture) {

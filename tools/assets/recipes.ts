@@ -1,7 +1,7 @@
 import { join } from "node:path";
 import type { Cache } from "./cache";
-import { limited } from "./limited";
-import { bundleModules, runModule } from "./modules";
+import { limitedTo } from "./limited";
+import { type BundledModule, bundleModules, runModule } from "./modules";
 import type { Products } from "./products";
 import type { Drawing } from "./rasterise";
 import type { ClipData, Slices } from "./recipe";
@@ -19,41 +19,40 @@ export interface FromRecipe {
 }
 
 const NOTHING: FromRecipe = { pictures: {}, sounds: {}, clips: {}, skeletons: {}, fonts: {} };
-const WORKERS = 6;
+
+const atMost = limitedTo(6);
 
 /** Runs the recipes that changed, each in a thread of its own. A broken one keeps what it made last. */
 export async function runRecipes(
   sources: Source[],
   cache: Cache,
   products: Products,
-): Promise<Map<Source, FromRecipe>> {
-  const results = new Map<Source, FromRecipe>();
-  const changed = new Map<string, Source>();
-  for (const source of sources) {
-    const kept = cache.kept<FromRecipe>(source.file, "");
-    if (kept) results.set(source, kept);
-    else changed.set(source.file, source);
-  }
-  if (changed.size === 0) return results;
-
-  const programs = new Map([...changed.keys()].map((file) => [file, program(file)]));
+): Promise<[source: Source, result: FromRecipe][]> {
+  const recipes = sources.filter(({ kind }) => kind === "recipe");
+  const kept = new Map(recipes.map(({ file }) => [file, cache.kept<FromRecipe>(file, "")]));
+  const changed = recipes.filter(({ file }) => !kept.get(file));
+  const programs = new Map(changed.map(({ file }) => [file, program(file)]));
   const modules = await bundleModules(programs, join(products.folder, "../modules"));
-  await limited(WORKERS, [...changed], async ([file, source]) => {
-    const { file: bundled, inputs, error } = modules.get(file)!;
-    const files = new Set([file, ...inputs]);
-    let result: FromRecipe;
-    try {
-      if (!bundled) throw new Error(error);
-      const post = await runModule<RecipePost>(bundled);
-      for (const read of post.reads) files.add(read);
-      result = keepLarge(post.result, products);
-    } catch (error) {
-      const message = error instanceof Error ? error.message : String(error);
-      result = { ...(cache.last<FromRecipe>(file) ?? NOTHING), error: message };
-    }
-    results.set(source, cache.keep(file, "", { files, result }));
-  });
-  return results;
+  const run = async (source: Source): Promise<[Source, FromRecipe]> => {
+    const { file } = source;
+    return [source, kept.get(file) ?? (await atMost(() => runRecipe(file, modules.get(file)!, cache, products)))];
+  };
+  return Promise.all(recipes.map(run));
+}
+
+async function runRecipe(file: string, module: BundledModule, cache: Cache, products: Products): Promise<FromRecipe> {
+  const files = new Set([file, ...module.inputs]);
+  let result: FromRecipe;
+  try {
+    if (!module.file) throw new Error(module.error);
+    const post = await runModule<RecipePost>(module.file);
+    for (const read of post.reads) files.add(read);
+    result = keepLarge(post.result, products);
+  } catch (error) {
+    const message = error instanceof Error ? error.message : String(error);
+    result = { ...(cache.last<FromRecipe>(file) ?? NOTHING), error: message };
+  }
+  return cache.keep(file, "", { files, result });
 }
 
 const program = (file: string) => `

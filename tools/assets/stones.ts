@@ -27,7 +27,7 @@ const COLUMNS: [columns: string, folder: string, width: number, height: number][
   ["base_sys_ad_times.bg", "ui:AdGetReward", 520, 320],
 ];
 
-type Sizes = Record<string, [width: number, height: number]>;
+export type Sizes = Record<string, [width: number, height: number]>;
 
 /** The addresses of all pictures that the tables name, with the sizes they should have. */
 export function findNamedPictures(cache: Cache): Promise<Sizes> {
