@@ -5,7 +5,7 @@ import { timers } from "../time";
  * members of a large object, which JSON allows, and the page reads line by line, with pauses.
  */
 const SLICE_LENGTH = 16_384;
-const MOST_MS_AT_ONCE = 3;
+const MOST_MS_AT_ONCE = 2;
 const LINE_BREAK = 10;
 
 export function toSlicedJson(content: unknown): string {
