@@ -56,6 +56,8 @@ function checkPrizes(prizes: unknown): asserts prizes is Prize[] {
   }
 }
 
+const MAY_BE_0 = new Set(["place", "ad_total_times"]);
+
 const SETTERS: { readonly [Name in keyof Required<Values>]: (step: Step, value: NonNullable<Values[Name]>) => void } = {
   stage(step, stage) {
     setStage(step.player, stage);
@@ -117,7 +119,7 @@ export class Control {
 
   /** Forgets the resume token. */
   token({ account }: Whose = {}): void {
-    for (const role of this.roles(account)) this.store.put({ ...this.store.get(role), token: "" });
+    for (const role of this.roles(account)) this.store.put({ ...this.store.get(role), tokens: [] });
   }
 
   kick({ account, code = Code.LoggedInElsewhere }: Whose & { code?: number } = {}): void {
@@ -150,7 +152,8 @@ export class Control {
   set({ account, values }: Whose & { values: Values }): void {
     for (const [name, value] of Object.entries(values)) {
       check(Object.hasOwn(SETTERS, name), `there is no value ${name}`);
-      const isRight = name === "features" ? isFeatureList(value) : isCount(value) && value <= 100_000;
+      const isRight =
+        name === "features" ? isFeatureList(value) : isLevel(value) || (value === 0 && MAY_BE_0.has(name));
       check(isRight, `${name} can't be ${value}`);
     }
     for (const role of this.roles(account)) {
@@ -218,6 +221,9 @@ export class Control {
     this.switches.order({ name: name as RequestName, times, account, does });
   }
 }
+
+/** Levels and stages end there. */
+const isLevel = (value: unknown): boolean => isCount(value) && value <= 100_000;
 
 const isFeatureList = (value: unknown): boolean =>
   Array.isArray(value) && value.every((id) => rowOf("base_func_open", id) !== undefined);

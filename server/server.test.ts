@@ -126,9 +126,13 @@ test("a lost session goes on where it was, and hears what happened meanwhile", a
   expect(namesOf(await back.allOf("enter_scene", {}))).toEqual(["resource_update", "enter_scene"]);
   expect((await back.ask("player_info", {})).record.id).toEqual(lost.role);
 
+  // The reply that brought the new token may have been lost: the one before it still counts.
+  const again = await TestClient.connect(server.port);
+  expect((await again.ask("reconnect", { player_id: lost.role, reconnect_token: lost.token })).record.ret).toBe(1);
+  await back.closed;
+
   server.control.token({ account: "ash" });
-  const { reconnect_token } = resumed.record;
-  expect((await back.ask("reconnect", { player_id: lost.role, reconnect_token })).error).toBe(1207);
+  expect((await again.ask("reconnect", { player_id: lost.role, reconnect_token: lost.token })).error).toBe(1207);
 });
 
 test("noise is dropped, and the session goes on", async () => {

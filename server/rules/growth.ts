@@ -1,4 +1,4 @@
-import type { HeroLevelUpRow, HeroSacrificeUpRow, RewardPair } from "../../src/data/rows";
+import type { AttributePair, RewardPair } from "../../src/data/rows";
 import type { Amounts, Player } from "../state";
 import { constant, loopedId, mustRow } from "../tables";
 import { useAdvert } from "./adverts";
@@ -8,71 +8,93 @@ import { canPay, ESSENCE, EXPERIENCE, pay } from "./purse";
 import { demand } from "./Refusal";
 import { pairsOf } from "./records";
 
-/** Level and sacrifice level grow by one rule, with tables, a currency and an advert counter of their own. */
-export const LEVEL = {
+/** The way to the next level: its price, and the gains to choose from. */
+interface Rise {
+  readonly price: RewardPair;
+  /** How the larger gain is had. */
+  readonly type: number;
+  readonly attr_list: AttributePair[];
+  readonly more_attr_list: AttributePair[];
+}
+
+/** One of the two levels, which grow by one rule: its fields, limits and advert counter. */
+interface Kind {
+  readonly level: "lv" | "sacrifice_lv";
+  readonly granted: "lvAttrs" | "sacrificeAttrs";
+  /** Rows of `base_const`, `base_numeric_loop` and `base_sys_ad_times`. */
+  readonly cap: number;
+  readonly loop: number;
+  readonly advert: number;
+  rise(row: number): Rise;
+}
+
+export const LEVEL: Kind = {
   level: "lv",
   granted: "lvAttrs",
   cap: 8,
   loop: 2,
   advert: 7,
-  row: (lv: number) => mustRow("base_hero_lv_up", lv),
-  price: (row: HeroLevelUpRow | HeroSacrificeUpRow): RewardPair => [EXPERIENCE, (row as HeroLevelUpRow).cost_exp],
-} as const;
+  rise(row) {
+    const { cost_exp, ...rise } = mustRow("base_hero_lv_up", row);
+    return { ...rise, price: [EXPERIENCE, cost_exp] };
+  },
+};
 
-export const SACRIFICE = {
+export const SACRIFICE: Kind = {
   level: "sacrifice_lv",
   granted: "sacrificeAttrs",
   cap: 9,
   loop: 3,
   advert: 8,
-  row: (lv: number) => mustRow("base_hero_sacrifice_up", lv),
-  price: (row: HeroLevelUpRow | HeroSacrificeUpRow): RewardPair => [ESSENCE, (row as HeroSacrificeUpRow).cost],
-} as const;
-
-type Kind = typeof LEVEL | typeof SACRIFICE;
+  rise(row) {
+    const { cost, ...rise } = mustRow("base_hero_sacrifice_up", row);
+    return { ...rise, price: [ESSENCE, cost] };
+  },
+};
 
 const PLAIN = 1;
 const LARGER = 2;
-/** How the larger gain of a row is had; by sharing it is free. */
+/** The larger gain; by sharing it is free. */
 const NOT_AT_ALL = 1;
 const BY_ADVERT = 2;
 
-/** The step to the next level. The loop counts by the level to reach, a row of its own by the level to leave. */
-function stepRow(kind: Kind, lv: number) {
+/** The loop counts by the level to reach, a row of its own by the level to leave. */
+function riseFrom(lv: number, kind: Kind): Rise {
   const target = lv + 1;
   const looped = loopedId(kind.loop, target);
-  return kind.row(looped === target ? lv : looped);
+  return kind.rise(looped === target ? lv : looped);
 }
 
-function rise(step: Step, kind: Kind, type = 0): number {
+function climb(step: Step, kind: Kind, gain = 0): number {
   const { player } = step;
-  demand(type === PLAIN || type === LARGER);
-  demand(player[kind.level] < constant(kind.cap));
-  const row = stepRow(kind, player[kind.level]);
-  demand(type === PLAIN || row.type !== NOT_AT_ALL);
-  pay(step, [kind.price(row)]);
-  if (type === LARGER && row.type === BY_ADVERT) useAdvert(step, kind.advert);
-  player[kind.granted] = plus(player[kind.granted], type === LARGER ? row.more_attr_list : row.attr_list);
-  return ++player[kind.level];
+  const lv = player[kind.level];
+  demand((gain === PLAIN || gain === LARGER) && lv < constant(kind.cap));
+  const { price, type, attr_list, more_attr_list } = riseFrom(lv, kind);
+  demand(gain === PLAIN || type !== NOT_AT_ALL);
+  pay(step, [price]);
+  if (gain === LARGER && type === BY_ADVERT) useAdvert(step, kind.advert);
+  player[kind.granted] = plus(player[kind.granted], gain === LARGER ? more_attr_list : attr_list);
+  player[kind.level] = lv + 1;
+  return lv + 1;
 }
 
 const plus = (granted: Amounts, gain: AttributeList): Amounts => Object.fromEntries(sumOf([pairsOf(granted), gain]));
 
 /** Puts a level where plain steps would have led. */
 export function setLevel(player: Player, kind: Kind, lv: number): void {
-  const rows = Array.from({ length: lv - 1 }, (_, step) => stepRow(kind, step + 1).attr_list);
+  const gains = Array.from({ length: lv - 1 }, (_, before) => riseFrom(before + 1, kind).attr_list);
   player[kind.level] = lv;
-  player[kind.granted] = Object.fromEntries(sumOf(rows));
+  player[kind.granted] = Object.fromEntries(sumOf(gains));
 }
 
 const isAffordable = (player: Player, kind: Kind): boolean =>
-  player[kind.level] < constant(kind.cap) && canPay(player, [kind.price(stepRow(kind, player[kind.level]))]);
+  player[kind.level] < constant(kind.cap) && canPay(player, [riseFrom(player[kind.level], kind).price]);
 
 /** The hero's level, paid with experience, and his sacrifice level, paid with essence. */
 export const growth: Feature = {
   requests: {
-    player_lv_up: (step, { type }) => ({ lv: rise(step, LEVEL, type) }),
-    player_sacrifice_up: (step, { type }) => ({ sacrifice_lv: rise(step, SACRIFICE, type) }),
+    player_lv_up: (step, { type }) => ({ lv: climb(step, LEVEL, type) }),
+    player_sacrifice_up: (step, { type }) => ({ sacrifice_lv: climb(step, SACRIFICE, type) }),
   },
   redPoints: (player): RedPoint[] => [
     ...(isAffordable(player, LEVEL) ? [[4] as const] : []),

@@ -13,7 +13,7 @@ type Role = Pick<Player, "id" | "account" | "name" | "hero" | "created">;
 export function newPlayer(role: Role): Player {
   return {
     ...role,
-    token: "",
+    tokens: [],
     nextId: FIRST_ID,
 
     lv: 1,
