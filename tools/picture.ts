@@ -6,16 +6,18 @@ import { TestPage } from "./browser/TestPage";
 import { everything } from "./picture/everything";
 import type { Order, Taken } from "./picture/page";
 
-const HELP = `npm run picture -- <address> [more addresses] <file.png> [--size 720x1280] [--dpr 2]
+const HELP = `npm run picture -- <address> [more addresses] <file.png> [--size 720x1280] [--dpr 2] [--after 1]
 
   ui:Role/prefab/BagView                      a prefab
   common:icon/gem/                            all pictures of a folder
-  kit                                         the pieces that screens are made of (resources:kit/ for their pictures)
+  kit                                         the pieces that screens are made of
   battle:spine/role/juese001/skeleton         a figure in each of its clips
   ...skeleton#run   ...skeleton#run@0.3       one clip in steps, one moment
   --all                                       every prefab and every figure
+  game --steps "tap UI/a/b; type UI/c text; text UI/d; key Escape; wait 2"
+                                              the running game, after these steps
 
-  --after 0.2    how many seconds pass before the picture is taken (1)`;
+  --after 0.2    how many seconds pass before the picture is taken`;
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -24,6 +26,7 @@ const { values, positionals } = parseArgs({
     dpr: { type: "string", default: "2" },
     all: { type: "boolean", default: false },
     after: { type: "string" },
+    steps: { type: "string", default: "" },
   },
 });
 const file = positionals.pop();
@@ -33,32 +36,46 @@ if (!file?.endsWith(".png") || !size || (positionals.length === 0 && !values.all
   process.exit(1);
 }
 
-// The assets are made while the browser starts; what fails there may not concern this picture.
-const [, page] = await Promise.all([buildAssets(), TestPage.open("tools/picture/page.ts")]);
-page.page.on("console", (message) => console.log(`  ${message.text()}`));
-page.page.on("pageerror", (error) => console.log(`  ${error.message}`));
+const [width, height, dpr] = [Number(size[1]), Number(size[2]), Number(values.dpr)];
 try {
-  const order: Order = {
-    addresses: values.all ? everything() : positionals,
-    width: Number(size[1]),
-    height: Number(size[2]),
-    fixed: values.size !== undefined,
-    pixels: Number(values.dpr),
-    // In a sheet of everything short effects are still to be seen.
-    seconds: Number(values.after ?? (values.all ? 0.25 : 1)),
-    thumbnail: 0.3,
-  };
-  const take = (order: Order) =>
-    (globalThis as unknown as { takePicture(o: Order): Promise<Taken> }).takePicture(order);
-  const { picture, notes } = await page.page.evaluate(take, order);
-  for (const note of notes) console.log(`  ${note}`);
+  const picture = positionals[0] === "game" ? await photographGame() : await photographParts();
   mkdirSync(dirname(file), { recursive: true });
-  writeFileSync(file, Buffer.from(picture.slice(picture.indexOf(",") + 1), "base64"));
+  writeFileSync(file, picture);
   console.log(file);
 } catch (error) {
   // The first line says what is wrong; the rest is the way there.
   console.error((error as Error).message.split("\n")[0]);
   process.exitCode = 1;
-} finally {
-  await page.close();
+}
+
+async function photographGame(): Promise<Buffer> {
+  await buildAssets();
+  // Only this needs the whole game to compile.
+  const { playGame } = await import("./picture/playGame");
+  return playGame(values.steps, width, height, dpr);
+}
+
+async function photographParts(): Promise<Buffer> {
+  const [, opened] = await Promise.all([buildAssets(), TestPage.open("tools/picture/page.ts")]);
+  const { page, close } = opened;
+  page.on("console", (message) => console.log(`  ${message.text()}`));
+  page.on("pageerror", (error) => console.log(`  ${error.message}`));
+  const order: Order = {
+    addresses: values.all ? everything() : positionals,
+    width,
+    height,
+    fixed: values.size !== undefined,
+    pixels: dpr,
+    // In a sheet of everything short effects are still to be seen.
+    seconds: Number(values.after ?? (values.all ? 0.1 : 1)),
+    thumbnail: 0.3,
+  };
+  try {
+    type Global = { takePicture(order: Order): Promise<Taken> };
+    const taken = await page.evaluate((order) => (globalThis as unknown as Global).takePicture(order), order);
+    for (const note of taken.notes) console.log(`  ${note}`);
+    return Buffer.from(taken.picture.slice(taken.picture.indexOf(",") + 1), "base64");
+  } finally {
+    await close();
+  }
 }

@@ -1,10 +1,7 @@
 import { spawn } from "node:child_process";
-import { readFileSync, rmSync } from "node:fs";
 import { join } from "node:path";
 import { buildAssets } from "./assets/build";
 import { ROOT } from "./assets/paths";
-
-const RESULTS = join(ROOT, "build/tests.json");
 
 interface Outcome {
   good: boolean;
@@ -45,12 +42,5 @@ const checked = [
 ];
 
 // 2. Unit tests, then those in the browser.
-rmSync(RESULTS, { force: true });
-const tests = await run(
-  "vitest",
-  ["run", "--reporter=default", "--reporter=json", `--outputFile.json=${RESULTS}`],
-  true,
-);
-const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(RESULTS, "utf8"));
-console.log(`${numPassedTests} passed, ${numFailedTests} failed`);
+const tests = await run("vitest", ["run", "--reporter=default", "--reporter=./tools/countReporter.ts"], true);
 process.exitCode = tests.good && checked.every(Boolean) ? 0 : 1;

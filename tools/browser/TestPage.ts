@@ -1,13 +1,20 @@
+import { readFileSync } from "node:fs";
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { join, resolve } from "node:path";
 import { build } from "esbuild";
-import type { Browser, Page } from "playwright-core";
+import type { Browser, BrowserContextOptions, Page } from "playwright-core";
 import { launchChromium } from "./chromium";
 import { filesOf } from "./files";
 
 const ROOT = resolve(import.meta.dirname, "../..");
-const HTML = `<!doctype html><meta charset="utf-8"><link rel="icon" href="data:,"><canvas></canvas><script type="module" src="script.js"></script>`;
+
+interface PageOptions {
+  /** Settings as `import.meta.env` holds them. */
+  settings?: Record<string, string>;
+  /** The window and its resolution. */
+  window?: BrowserContextOptions;
+}
 
 /** A page in Chromium that runs one module of the project, with the built assets beside it. */
 export class TestPage {
@@ -17,11 +24,14 @@ export class TestPage {
     private readonly server: Server,
   ) {}
 
-  /** @param module path below the project; only what it imports has to compile */
-  static async open(module: string, flags: string[] = []): Promise<TestPage> {
-    const [script, browser] = await Promise.all([bundle(module), launchChromium(flags)]);
+  /**
+   * @param module path below the project; only what it imports has to compile
+   * @param flags of the browser
+   */
+  static async open(module: string, flags: string[] = [], options: PageOptions = {}): Promise<TestPage> {
+    const [script, browser] = await Promise.all([bundle(module, options.settings ?? {}), launchChromium(flags)]);
     const server = await serve(script);
-    const page = await browser.newPage();
+    const page = await browser.newPage(options.window);
     await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
     return new TestPage(page, browser, server);
   }
@@ -32,7 +42,7 @@ export class TestPage {
   };
 }
 
-async function bundle(module: string): Promise<string> {
+async function bundle(module: string, settings: Record<string, string>): Promise<string> {
   const result = await build({
     entryPoints: [join(ROOT, module)],
     bundle: true,
@@ -40,17 +50,20 @@ async function bundle(module: string): Promise<string> {
     format: "esm",
     target: "es2022",
     sourcemap: "inline",
-    define: { "import.meta.env.MODE": '"develop"' },
+    define: { "import.meta.env": JSON.stringify({ MODE: "develop", ...settings }) },
     logLevel: "error",
   });
   return result.outputFiles[0]!.text;
 }
 
 function serve(script: string): Promise<Server> {
+  const style = readFileSync(join(ROOT, "src/page.css"), "utf8");
+  const html = `<!doctype html><meta charset="utf-8"><link rel="icon" href="data:,"><style>${style}</style>
+    <canvas></canvas><script type="module" src="script.js"></script>`;
   const bundles = filesOf(join(ROOT, "build"));
   const server = createServer((request, response) => {
     const own =
-      request.url === "/" ? ["text/html", HTML] : request.url === "/script.js" ? ["text/javascript", script] : null;
+      request.url === "/" ? ["text/html", html] : request.url === "/script.js" ? ["text/javascript", script] : null;
     if (own) response.writeHead(200, { "Content-Type": own[0] }).end(own[1]);
     else bundles(request, response, () => response.writeHead(404).end());
   });

@@ -1,0 +1,16 @@
+import { randomBytes } from "node:crypto";
+import { type GameServer, startServer } from "../../server/main";
+
+/**
+ * Starts the local game server.
+ * @param data where the players are kept; without it they are forgotten
+ * @returns with the settings by which the page finds it, as `import.meta.env` holds them
+ */
+export async function startGameServer(
+  data?: string,
+): Promise<{ server: GameServer; settings: Record<string, string> }> {
+  const salt = randomBytes(16).toString("hex").slice(0, 13);
+  const server = await startServer({ salt, ...(data === undefined ? { port: 0 } : { data }) });
+  const settings = { VITE_CLIENT_API: `http://127.0.0.1:${server.port}/cli_api`, VITE_CLIENT_SALT: salt };
+  return { server, settings };
+}

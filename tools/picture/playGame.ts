@@ -1,0 +1,49 @@
+import type { Page } from "playwright-core";
+import type { GameConsole } from "../../src/console";
+import { startGameServer } from "../browser/gameServer";
+import { TestPage } from "../browser/TestPage";
+
+declare global {
+  var game: GameConsole;
+}
+
+const PATIENCE_MS = 10_000;
+/** Until what the last step opened has settled. */
+const SETTLE_MS = 600;
+
+/** Plays the real game with a server of its own, step by step, and photographs it. */
+export async function playGame(steps: string, width: number, height: number, dpr: number): Promise<Buffer> {
+  const { server, settings } = await startGameServer();
+  const window = { viewport: { width, height }, deviceScaleFactor: dpr };
+  const opened = await TestPage.open("src/main.ts", [], { settings, window });
+  const { page } = opened;
+  page.on("console", (message) => {
+    if (["error", "warning"].includes(message.type())) console.log(`  ${message.text()}`);
+  });
+  page.on("pageerror", (error) => console.log(`  ${error.message}`));
+  try {
+    await page.waitForFunction(() => globalThis.game?.state().scene, undefined, { timeout: PATIENCE_MS });
+    for (const step of steps.split(";").map((each) => each.trim())) if (step) await take(step, page);
+    await page.waitForTimeout(SETTLE_MS);
+    return await page.screenshot();
+  } finally {
+    await opened.close();
+    await server.stop();
+  }
+}
+
+/** "tap path", "type path some text", "text path", "key Escape", "wait 2". Steps wait until their node is shown. */
+async function take(step: string, page: Page): Promise<void> {
+  const [, verb, target = "", rest = ""] = /^(\S+)\s*(\S*)\s*(.*)$/.exec(step)!;
+  if (verb === "wait") return page.waitForTimeout(Number(target) * 1000);
+  if (verb === "key") return page.keyboard.press(target);
+  if (verb !== "tap" && verb !== "type" && verb !== "text") throw new Error(`No step is called "${verb}"`);
+  await page
+    .waitForFunction((path) => game.at(path)?.shown, target, { timeout: PATIENCE_MS })
+    .catch(() => {
+      throw new Error(`"${target}" was not shown within ${PATIENCE_MS / 1000} s`);
+    });
+  if (verb === "tap") await page.evaluate((path) => game.tap(path), target);
+  if (verb === "type") await page.evaluate(([path, text]) => game.type(path!, text!), [target, rest]);
+  if (verb === "text") console.log(`  ${target}: ${await page.evaluate((path) => game.text(path), target)}`);
+}
