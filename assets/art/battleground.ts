@@ -49,8 +49,8 @@ const PANELS: Arrangement[] = [
   },
 ];
 
-/** The elements of a layer that are not definitions. */
-function layer(name: string): string[] {
+/** The shapes of a layer of the scene, from back to front. */
+export function layer(name: string): string[] {
   return drawing(`scenes/${name}`).body.match(/<path[^>]*>|<defs>[\s\S]*?<\/defs>\s*<rect[^>]*>/g)!;
 }
 

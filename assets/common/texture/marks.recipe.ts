@@ -1,11 +1,14 @@
 import type { Recipe } from "../../../tools/assets/recipe";
-import { document, drawing } from "../../art/drawing";
+import { rays } from "../../art/card";
+import { document, drawing, picture } from "../../art/drawing";
 import { icon } from "../../art/icon";
 
 const marks: Recipe = () => {
   const lock = drawing("../resources/kit/lock");
   return {
     icon_guanggao: icon("play-button", "gold", 48),
+    /** They turn behind every reward, 12 degrees a second. */
+    rays: picture(800, 800, rays(400, 400, 400, "#FF9A4A", 18, 0.3)),
     icon_suoding: { kind: "picture", svg: document(lock.view, lock.body), width: 48, height: 52 },
   };
 };
