@@ -7,8 +7,8 @@ const marks: Recipe = () => {
   const lock = drawing("../resources/kit/lock");
   return {
     icon_guanggao: icon("play-button", "gold", 48),
-    /** They turn behind every reward, 12 degrees a second. */
-    rays: picture(800, 800, rays(400, 400, 400, "#FF9A4A", 18, 0.3)),
+    /** They turn behind every reward, 12 degrees a second. Soft as they are, they may be shown at twice their size. */
+    rays: picture(400, 400, rays(200, 200, 200, "#FF9A4A", 18, 0.3)),
     icon_suoding: { kind: "picture", svg: document(lock.view, lock.body), width: 48, height: 52 },
   };
 };
