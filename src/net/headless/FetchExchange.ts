@@ -41,7 +41,8 @@ export class FetchExchange implements HttpExchange {
 
   async send(body?: XMLHttpRequestBodyInit | null): Promise<void> {
     (await this.exchange(body))?.();
-    await null;
+    // As between two events of a browser, all continuations run first.
+    await new Promise((done) => setImmediate(done));
     this.onloadend?.();
   }
 
