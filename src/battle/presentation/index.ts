@@ -1,0 +1,2 @@
+export { type RoleAppearance, RoleSpineAppearance } from "./RoleSpineAppearance";
+export { DEFAULT_ENEMY_SPINE_MODEL_ID, SkeletonDataRegistry } from "./SkeletonDataRegistry";
