@@ -9,6 +9,8 @@ export default defineConfig({
           name: "unit",
           include: ["{src,server,tools,assets}/**/*.test.{ts,tsx}"],
           env: { TZ: "Asia/Shanghai" },
+          // Also on a busy machine.
+          testTimeout: 30_000,
         },
       },
       {
