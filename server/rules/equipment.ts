@@ -22,7 +22,7 @@ export function kindFor(position: number, stage: number): EquipRow {
   return rowsOf("base_equip").findLast((row) => row.position === position && row.stage_id <= stage)!;
 }
 
-export interface Wish {
+interface Wish {
   readonly row: EquipRow;
   readonly quality: number;
   readonly lv?: number;

@@ -13,7 +13,7 @@ const CLAIMED = 3;
 
 const DAY_SECONDS = 86_400;
 
-export type Letter = Pick<Mail, "title" | "content" | "reward">;
+type Letter = Pick<Mail, "title" | "content" | "reward">;
 
 export function sendMail(player: Player, now: number, letter: Letter): void {
   const created = seconds(now);

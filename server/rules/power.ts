@@ -2,7 +2,7 @@ import type { AttributePair } from "../../src/data/rows";
 import { rowOf } from "../tables";
 
 export const ATTACK = 1;
-export const DEFENCE = 2;
+const DEFENCE = 2;
 export const LIFE = 3;
 export const ATTACK_SHARE = 5;
 export const LIFE_SHARE = 7;

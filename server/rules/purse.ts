@@ -5,7 +5,6 @@ import { rowsOf } from "../tables";
 import { type Feature, type Step, view } from "./Feature";
 import { Code, demand } from "./Refusal";
 
-export const DIAMONDS = 2;
 export const EXPERIENCE = 3;
 export const ESSENCE = 4;
 export const TALENT_POINTS = 5;

@@ -9,7 +9,7 @@ import { grant } from "./rewards";
 const STAGE_LOOP = 1;
 
 /** Late stages fight the last rows again and again. */
-export const stageRow = (stage: number): StageRow => mustRow("base_class", loopedId(STAGE_LOOP, stage));
+const stageRow = (stage: number): StageRow => mustRow("base_class", loopedId(STAGE_LOOP, stage));
 
 const canClaim = ({ stage, claimedStage }: Player): boolean => stage > claimedStage + 1;
 
