@@ -1,5 +1,6 @@
 import { scenes } from "./engine";
 import { openPage, startFrames } from "./engine/render";
+import "./startup";
 
 const page = await openPage(document.querySelector("canvas")!);
 startFrames();

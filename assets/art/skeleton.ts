@@ -1,6 +1,6 @@
 import type { MadeSkeleton } from "../../tools/assets/recipe";
 import { type Box, document, drawing } from "./drawing";
-import { type Look, part, type Rig } from "./figure";
+import { type Look, part, type Rig, rig } from "./figure";
 import { type BoneTimelines, boneTimelines, type Motion } from "./motion";
 
 type Pictures = MadeSkeleton["pictures"];
@@ -43,12 +43,12 @@ export class PartPictures {
   part(
     files: string | string[],
     look: Look,
-    more: { far?: boolean; scale?: number; detail?: number } = {},
+    more: { far?: boolean; scale?: number; detail?: number; ink?: string } = {},
   ): Attachment {
     const all = [files].flat();
     const { view } = drawing(`figures/${all[0]}`);
-    const body = all.map((file) => part(file, look)).join("");
-    const { far, scale = 1, detail = 1 } = more;
+    const { far, scale = 1, detail = 1, ink } = more;
+    const body = all.map((file) => part(file, look, "near", ink)).join("");
     const path = this.add(all[all.length - 1], view, body, this.scale * detail * Math.min(1, scale));
     return { path, view, scale, far };
   }
@@ -80,6 +80,31 @@ export class PartPictures {
     for (let variant = 2; path in this.all; variant++) path = `${file}-${variant}`;
     return path;
   }
+}
+
+interface FigurePlan {
+  motions: Record<string, Motion>;
+  pictures: PartPictures;
+  /** Instead of some of the figure's own colours. */
+  look?: Look;
+  /** Colour of the outline. */
+  ink?: string;
+  /** Joints that carry nothing. */
+  without?: string[];
+  rootScale?: number;
+}
+
+/** A figure that always looks the same: one attachment for each of its parts. */
+export function figureSkeleton(name: string, plan: FigurePlan): MadeSkeleton {
+  const { draw, joints, look: own } = rig(name);
+  const { motions, pictures, look, ink, without = [], rootScale } = plan;
+  const slots = draw
+    .filter(([joint]) => !without.includes(joint))
+    .map(([joint, file, side]): SlotPlan => {
+      const attachment = pictures.part(file, { ...own, ...look }, { far: side === "far", ink });
+      return { name: joint, joint, shown: joint, attachments: { [joint]: attachment } };
+    });
+  return skeleton(joints, slots, motions, pictures.all, rootScale);
 }
 
 /** Puts a figure together: joints become bones, parts attachments of the one skin, motions animations. */

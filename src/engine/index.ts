@@ -23,7 +23,7 @@ export { ToggleGroup } from "./controls/ToggleGroup";
 export { TouchBlocker } from "./controls/TouchBlocker";
 export { AudioSource } from "./device/AudioSource";
 export { app, storage } from "./device/app";
-export { files, type NativeFiles } from "./device/files";
+export { files, type NativeFiles, setNativeFiles } from "./device/files";
 export { engine, stages } from "./engine";
 export { GameNode, Layer, type Point } from "./GameNode";
 export { Arranger } from "./layout/Arranger";

@@ -1,8 +1,9 @@
 import { Box, Camera, Canvas, engine, fillParent, GameNode, Layer, Mask, scenes, view } from "../../src/engine";
 import { GameRenderer, loadFaces } from "../../src/engine/render";
 import { errorReport } from "../../src/engine/report";
-// Lays out whatever keeps clear of notches.
+// What keeps clear of notches, and what drifts by.
 import "../../src/framework/widgets/QoWidget";
+import "../../src/startup/scene/Drift";
 import { caption, type Subject, subjectsAt } from "./subjects";
 
 export interface Order {

@@ -24,4 +24,9 @@ export class Shelf {
     );
     return promise;
   }
+
+  /** The next call loads anew. What has been given out stays as it is. */
+  forget(key: string): void {
+    this.loads.delete(key);
+  }
 }

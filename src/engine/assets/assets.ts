@@ -23,6 +23,12 @@ export const assets = {
     });
   },
 
+  /** After an update the next `loadBundle` reads the new files. What has been loaded before stays in use. */
+  forgetBundle(name: string): void {
+    loaded.delete(name);
+    loading.forget(name);
+  },
+
   /** Forgets everything, as a fresh start of the application does. */
   clear(): void {
     loaded = new Map();

@@ -1,8 +1,8 @@
 import type { MadeSkeleton, Recipe } from "../../../../tools/assets/recipe";
-import { type Look, palettes, rig } from "../../../art/figure";
+import { type Look, palettes } from "../../../art/figure";
 import type { Motion } from "../../../art/motion";
 import { mix } from "../../../art/palette";
-import { PartPictures, type SlotPlan, skeleton } from "../../../art/skeleton";
+import { figureSkeleton, PartPictures } from "../../../art/skeleton";
 import { ANGEL } from "./motions/angel";
 import { COLOSSUS } from "./motions/colossus";
 import { EYE } from "./motions/eye";
@@ -48,22 +48,13 @@ const FOES: Record<string, Foe[]> = {
 /** Fights show foes at half their units; no other screen shows them larger than the hero. */
 const DETAIL = 0.8;
 
-function build({ figure, motions, rootScale }: Foe, palette: Look): MadeSkeleton {
-  const { draw, joints, look } = rig(figure);
-  const pictures = new PartPictures(DETAIL);
-  const slots = draw.map(([joint, file, side]): SlotPlan => {
-    const attachment = pictures.part(file, { ...look, ...palette }, { far: side === "far" });
-    return { name: joint, joint, shown: joint, attachments: { [joint]: attachment } };
-  });
-  return skeleton(joints, slots, motions, pictures.all, rootScale);
-}
-
 const foes: Recipe = () => {
   const made: Record<string, MadeSkeleton> = {};
   for (const [kind, figures] of Object.entries(FOES)) {
-    for (const foe of figures) {
-      foe.palettes.forEach((palette, at) => {
-        made[`${kind}${String(foe.first + at).padStart(3, "0")}/skeleton`] = build(foe, palette);
+    for (const { figure, motions, palettes, first, rootScale } of figures) {
+      palettes.forEach((look, at) => {
+        const plan = { motions, look, rootScale, pictures: new PartPictures(DETAIL) };
+        made[`${kind}${String(first + at).padStart(3, "0")}/skeleton`] = figureSkeleton(figure, plan);
       });
     }
   }

@@ -1,9 +1,13 @@
-import type { MadePicture, Recipe } from "../../../../tools/assets/recipe";
+import type { Made, MadePicture, Recipe } from "../../../../tools/assets/recipe";
+import { clip } from "../../../art/clip";
 import { drawing, picture, place } from "../../../art/drawing";
-import { figure, type Look } from "../../../art/figure";
+import type { Look } from "../../../art/figure";
+import { FLAME_FRAMES, flameFrame } from "../../../art/flame";
 import { textPath } from "../../../art/lettering";
+import type { Motion } from "../../../art/motion";
 import { INK } from "../../../art/palette";
-import { TITLE_VIEWS, type TitleLayer } from "../../../art/titleScene";
+import { figureSkeleton, PartPictures } from "../../../art/skeleton";
+import { TITLE_FIGURES, TITLE_VIEWS, type TitleLayer } from "../../../art/titleScene";
 
 const TITLE = "人间余火";
 
@@ -70,34 +74,37 @@ function diamond(light: string, base: string): string {
 const BODIES: Record<TitleLayer, () => string> = {
   sky: () => SKY + place({ view: drawing("scenes/sky").view, body: stars() }),
   moon: () => place("scenes/moon", "translate(360 470) scale(.94) translate(-360 -360)"),
-  angel: () => {
-    const pose = { "arm-r": -38, "arm-l": -52, "wing-r": 8, "wing-l": 4 };
-    const body = figure("angel", { pose, look: HAZE, ink: HAZE_LINE, without: ["weapon-r"] });
-    return sinking(`<g transform="translate(150 906) scale(1.14)">${body}</g>`, 620, 812);
-  },
-  colossus: () => {
-    const body = figure("colossus", { look: GLOOM, ink: GLOOM_LINE });
-    return sinking(`<g transform="translate(626 914) scale(-.97 .97)">${body}</g>`, 640, 826);
-  },
+  mist: () => rising(SKY, 620, 816),
   rock: () => sinking(ROCK, 776, 842),
-  hero: () => `<g transform="translate(358 764) scale(.56)">${figure("hero-a")}</g>`,
   title: lettering,
   rule: () => `<path fill="${INK}" d="M96,266 L330,258 H390 L624,266 L390,274 H330 Z"/>
     <path fill="#D9A441" d="M110,266 L330,261 H390 L610,266 L390,271 H330 Z"/>
     <path fill="#FFE0A0" d="M110,266 L330,261 H390 L610,266 Z"/>`,
+  orb: () => {
+    const { view, body } = drawing("../resources/kit/emblem");
+    const [x, y, width] = TITLE_VIEWS.orb;
+    // The last three shapes are its flame, which burns for itself here.
+    const still = body.split("\n").slice(0, -3).join("");
+    return `<g transform="translate(${x} ${y}) scale(${width / view[2]})">${still}</g>`;
+  },
   flake: () => diamond("#F2FFFF", "#B4DEE0"),
   ember: () => diamond("#FFD08A", "#F0942E"),
 };
 
+/** Lets a drawing come up out of nothing: whatever stands behind it dissolves into it. */
+const rising = (body: string, from: number, to: number) => fading(body, from, to, ["#000000", "#FFFFFF"]);
+
 /** Lets a drawing dissolve downwards into the night. */
-function sinking(body: string, from: number, to: number): string {
-  return `<linearGradient id="sink" gradientUnits="userSpaceOnUse" x1="0" y1="${from}" x2="0" y2="${to}">
-      <stop offset="0" stop-color="#FFFFFF"/><stop offset="1" stop-color="#000000"/>
+const sinking = (body: string, from: number, to: number) => fading(body, from, to, ["#FFFFFF", "#000000"]);
+
+function fading(body: string, from: number, to: number, [above, below]: [string, string]): string {
+  return `<linearGradient id="fade" gradientUnits="userSpaceOnUse" x1="0" y1="${from}" x2="0" y2="${to}">
+      <stop offset="0" stop-color="${above}"/><stop offset="1" stop-color="${below}"/>
     </linearGradient>
-    <mask id="sinking" maskUnits="userSpaceOnUse" x="-400" y="0" width="1600" height="1280">
-      <rect x="-400" width="1600" height="1280" fill="url(#sink)"/>
+    <mask id="fading" maskUnits="userSpaceOnUse" x="-400" y="0" width="1600" height="1680">
+      <rect x="-400" width="1600" height="1680" fill="url(#fade)"/>
     </mask>
-    <g mask="url(#sinking)">${body}</g>`;
+    <g mask="url(#fading)">${body}</g>`;
 }
 
 /** The stars of the battle sky, without its gradient. */
@@ -105,8 +112,80 @@ function stars(): string {
   return /<path fill="#DCEBF0"[^>]*>/.exec(drawing("scenes/sky").body)![0];
 }
 
+/** They have stood there for ages: the wings open a little, the halo sways. */
+const ANGEL: Motion = {
+  length: 1.6,
+  loop: true,
+  lag: { head: 0.1, hat: 0.3, "arm-l": 0.14, "wing-r": 0.1, "wing-l": 0.16 },
+  keys: [
+    [0, { "arm-r": -38, "arm-l": -52, "wing-r": 8, "wing-l": 4, body: { y: 2 }, hat: -3 }],
+    [0.8, { "arm-r": -36, "arm-l": -56, "wing-r": 0, "wing-l": -4, body: { y: -4 }, head: -1.5, hat: 3 }],
+  ],
+};
+
+const COLOSSUS: Motion = {
+  length: 1.6,
+  loop: true,
+  lag: { head: 0.12, hat: 0.12, "arm-r": 0.12, "arm-l": 0.16, "weapon-r": 0.2 },
+  keys: [
+    [0, { "weapon-r": -10, "arm-r": -2, "arm-l": 6, body: { y: 3, sy: 0.992 }, head: { r: 1, y: 2 } }],
+    [0.8, { "weapon-r": -12, "arm-r": 1, "arm-l": 3, body: { y: -3, sy: 1.008 }, head: { r: -2, y: -2 } }],
+  ],
+};
+
+const HERO: Motion = {
+  length: 1.6,
+  loop: true,
+  lag: { head: 0.12, hat: 0.22, "arm-r": 0.1, "arm-l": 0.16, "weapon-r": 0.24 },
+  keys: [
+    [0, { "weapon-r": 116, "arm-r": 12, "arm-l": -10, body: { y: 3, sy: 0.988, sx: 1.008 }, head: 1.5, hat: 1.4 }],
+    [0.8, { "weapon-r": 112, "arm-r": 15, "arm-l": -13, body: { y: -2, sy: 1.012 }, head: -1, hat: -1.6 }],
+  ],
+};
+
+/** Pixels enough for the largest of them. */
+const DETAIL = 1;
+
+function figures(): Record<string, Made> {
+  const pictures = new PartPictures(DETAIL);
+  const { angel, colossus, hero } = TITLE_FIGURES;
+  const haze = { look: HAZE, ink: HAZE_LINE, without: ["weapon-r"] };
+  const gloom = { look: GLOOM, ink: GLOOM_LINE };
+  return {
+    angel: figureSkeleton("angel", { ...haze, motions: { idle: ANGEL }, pictures, rootScale: angel.scale }),
+    colossus: figureSkeleton("colossus", {
+      ...gloom,
+      motions: { idle: COLOSSUS },
+      pictures,
+      rootScale: colossus.scale,
+    }),
+    hero: figureSkeleton("hero-a", { motions: { idle: HERO }, pictures, rootScale: hero.scale }),
+  };
+}
+
+const FLAME_TURN = 0.6;
+
+/** Mankind's last fire, in the middle of the emblem. */
+function flame(): Record<string, Made> {
+  const frames = Array.from({ length: FLAME_FRAMES }, (_, frame) => frame);
+  const keys = frames.map((frame): [number, string] => [
+    (frame * FLAME_TURN) / FLAME_FRAMES,
+    `resources:Loading/texture/flame_${frame}`,
+  ]);
+  return {
+    ...Object.fromEntries(frames.map((frame) => [`flame_${frame}`, smaller(flameFrame(frame), 0.5)])),
+    flame: clip(FLAME_TURN, true, { "": { frame: keys } }),
+  };
+}
+
+const smaller = (made: MadePicture, scale: number): MadePicture => ({
+  ...made,
+  width: made.width * scale,
+  height: made.height * scale,
+});
+
 const title: Recipe = () => {
-  const made: Record<string, MadePicture> = {};
+  const made: Record<string, Made> = { ...figures(), ...flame() };
   for (const [name, view] of Object.entries(TITLE_VIEWS)) {
     const [, , width, height] = view;
     made[name] = picture(width, height, BODIES[name as TitleLayer](), { view, alone: width >= 720 });

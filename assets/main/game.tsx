@@ -1,0 +1,18 @@
+import { Camera, Canvas } from "../../src/engine";
+import { Launcher } from "../../src/startup/Launcher";
+
+/** The launch scene. Everything else is made by code. */
+export default (
+  <node>
+    <node name="UI" width={720} height={1280}>
+      <Canvas />
+    </node>
+    <node name="ECSManager" />
+    <node name="Launcher">
+      <Launcher />
+    </node>
+    <node name="Camera">
+      <Camera fitView />
+    </node>
+  </node>
+);

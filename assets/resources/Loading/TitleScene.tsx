@@ -1,0 +1,54 @@
+import { ClipPlayer, Skeleton, Sprite } from "../../../src/engine";
+import { Drift } from "../../../src/startup/scene/Drift";
+import { TitleScene } from "../../../src/startup/scene/TitleScene";
+import { asset, picture } from "../../../tools/assets/prefab";
+import { FLAME_ANCHOR } from "../../art/flame";
+import { figurePlace, TITLE_VIEWS, type TitleLayer, titlePlace } from "../../art/titleScene";
+import { Picture } from "../../kit";
+
+function Layer({ of }: { of: TitleLayer }) {
+  const [, , width, height] = TITLE_VIEWS[of];
+  return <Picture name={of} of={`texture/${of}`} {...titlePlace(of)} width={width} height={height} />;
+}
+
+interface FigureProps {
+  of: Parameters<typeof figurePlace>[0];
+  /** Of the pace of a fight. */
+  pace: number;
+  scaleX?: number;
+}
+
+function Figure({ of, pace, scaleX }: FigureProps) {
+  return (
+    <node name={of} {...figurePlace(of)} scaleX={scaleX}>
+      <Skeleton data={asset(`texture/${of}`, "skeleton")} animation="idle" loop timeScale={pace} />
+    </node>
+  );
+}
+
+/** Mankind's last fire between the angel and the colossus: the first thing that a player sees. */
+export default (
+  <node width={720} height={1280}>
+    <TitleScene />
+    <Layer of="sky" />
+    <Layer of="moon" />
+    <Figure of="angel" pace={0.3} />
+    <Figure of="colossus" pace={0.36} scaleX={-1} />
+    <Layer of="mist" />
+    <node name="flakes" x={-190} y={90} width={340} height={560}>
+      <Drift frame={picture("texture/flake")} count={24} speed={-16} />
+    </node>
+    <Layer of="rock" />
+    <Figure of="hero" pace={0.8} />
+    <node name="embers" x={200} y={60} width={320} height={620}>
+      <Drift frame={picture("texture/ember")} count={28} speed={46} />
+    </node>
+    <Layer of="title" />
+    <Layer of="rule" />
+    <Layer of="orb" />
+    <node name="flame" y={352} scaleX={0.72} scaleY={0.9} {...FLAME_ANCHOR}>
+      <Sprite frame={picture("texture/flame_0")} sizeFrom="frame" />
+      <ClipPlayer defaultClip={asset("texture/flame", "clip")} playOnLoad />
+    </node>
+  </node>
+);

@@ -1,0 +1,61 @@
+import { EditBox, Label, Sprite } from "../../../src/engine";
+import { QoButton, QoWidget } from "../../../src/framework";
+import { LoginView } from "../../../src/startup/login/LoginView";
+import { fields } from "../../../tools/assets/prefab";
+import { Picture, Piece, piece, StartButton, Text, tone } from "../../kit";
+
+const view = fields(LoginView);
+
+export default (
+  <node fill>
+    <LoginView />
+    <prefab of="resources:Loading/TitleScene" name="bg" />
+
+    <node name="ageTip" x={298} width={90} height={76} anchorY={1}>
+      <QoWidget alignTop top={16} isTopSafeAreaAdapter />
+      <Picture name="plate" of="texture/age" y={-38} />
+      <Text face="count" size={34} color={tone.brassLight} y={-26}>
+        16+
+      </Text>
+      <Text size={20} bold y={-58}>
+        适龄提示
+      </Text>
+    </node>
+
+    <node name="gate" bind={view.gate} y={-315}>
+      <Piece of="panel" name="panel" bind={view.panel} width={628} height={296} />
+      <node name="accountRow" bind={view.accountRow} y={79} width={580} height={88}>
+        <Sprite frame={piece("well")} mode="sliced" />
+        <Picture name="figure" of="texture/account" x={-248} />
+        <node name="nameEditBox" x={28} width={500} height={80}>
+          <EditBox bind={view.nameEditBox} placeholder="输入账号" maxLength={32} />
+          <node name="text" x={-230} width={460} anchorX={0}>
+            <Label fontSize={30} align="left" color={tone.bone} />
+          </node>
+        </node>
+      </node>
+      <node name="serverRow" bind={view.serverRow} y={-20} width={576} height={84}>
+        <Sprite frame={piece("plate")} mode="sliced" />
+        <QoButton press={0.98} handlers={view.onClickServer} />
+        <Picture name="lamp" of="texture/lamp" x={-248} bindSprite={view.serverLamp} />
+        <Text bind={view.serverName} x={-200} align="left" size={32} bold />
+        <Text bind={view.serverState} x={-52} align="left" size={24} />
+        <node name="choose" bind={view.chooseHint}>
+          <Text x={226} align="right" size={26} bold color={tone.brassLight}>
+            选择服务器
+          </Text>
+          <Picture name="arrow" of="texture/arrow" x={252} />
+        </node>
+      </node>
+      <StartButton name="btnLogin" y={-140} click={view.onClickLogin} vibrates={false}>
+        进入游戏
+      </StartButton>
+    </node>
+
+    <node name="notice" width={640} height={76} anchorY={0}>
+      <QoWidget alignBottom bottom={36} isBottomSafeAreaAdapter />
+      <Label bind={view.notice} fontSize={22} lineHeight={32} color={tone.steel} fit="wrap" align="center" />
+      <QoButton handlers={view.onClickOpenUrl} />
+    </node>
+  </node>
+);

@@ -1,0 +1,34 @@
+import { Arranger, Mask, ScrollView, Sprite, TouchBlocker } from "../../../src/engine";
+import { ViewType } from "../../../src/framework";
+import { SeletServerView } from "../../../src/startup/login/SeletServerView";
+import { fields } from "../../../tools/assets/prefab";
+import { Piece, PopIn, piece, Text, Window } from "../../kit";
+
+const view = fields(SeletServerView);
+const scroll = fields(ScrollView);
+const LIST = { width: 560, height: 540 };
+
+export default (
+  <node fill>
+    <SeletServerView type={ViewType.POPUP} maskClickable />
+    <PopIn />
+    <Window height={700} title="选择服务器" />
+    <Piece of="well" y={-16} width={LIST.width + 32} height={LIST.height + 32} />
+    <node name="ScrollView" y={-16} {...LIST}>
+      <ScrollView />
+      <node name="view" {...LIST}>
+        <Mask />
+        <node name="content" bind={[scroll.content, view.content]} y={LIST.height / 2} {...LIST} anchorY={1}>
+          <Arranger gapY={8} resize />
+          <node name="item" width={LIST.width} height={88}>
+            <Sprite frame={piece("plate")} mode="sliced" />
+            <TouchBlocker />
+            <Text name="name" size={32} bold>
+              服务器
+            </Text>
+          </node>
+        </node>
+      </node>
+    </node>
+  </node>
+);

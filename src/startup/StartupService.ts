@@ -1,0 +1,82 @@
+import { Context, EnvironmentService, LoggerService } from "../framework";
+import { ClientApiService, type NoticeInfo } from "../net";
+import { SeletServerModel } from "./login/SeletServerModel";
+
+const TAG = "StartupService";
+const TITLE = "公告";
+
+/** What is known before anybody logs in: the servers, the announcement, and whether the game is open at all. */
+export class StartupService {
+  private task: Promise<void> | null = null;
+  private _notice: NoticeInfo | null = null;
+  private readonly packageUrl: string = import.meta.env?.VITE_UPDATE_URL ?? "";
+
+  get notice(): NoticeInfo | null {
+    return this._notice;
+  }
+
+  /** The folder on the update server that holds the packages; set where the game is built. */
+  get hotUpdatePackageUrl(): string {
+    return this.packageUrl;
+  }
+
+  /** One fetch for the life of this service, whatever comes of it. Never rejects. */
+  preloadStartupData(): Promise<void> {
+    this.task ??= this.fetch();
+    return this.task;
+  }
+
+  private async fetch(): Promise<void> {
+    const api = Context.getService(ClientApiService);
+    if (!api) return;
+    const logger = Context.getService(LoggerService);
+    try {
+      await api.preloadStartupData();
+      const { serverList, notice } = api;
+      SeletServerModel.applyRemoteServerList(serverList);
+      if (this.isProduction) SeletServerModel.selectDefaultLoginServer();
+      this._notice = notice ?? null;
+      const shown = { serverList, noticeTitle: notice?.title ?? "", noticeContent: notice?.content ?? "" };
+      logger?.info(TAG, "启动数据预取完成", shown);
+    } catch (error) {
+      logger?.warn(TAG, "启动数据预取失败，服务器列表为空", error);
+    }
+  }
+
+  /** Only production keeps players out; testers choose a server themselves. */
+  shouldBlockLoginByServerState(): boolean {
+    return this.isProduction && this.isTargetServerUnderMaintenance();
+  }
+
+  isTargetServerUnderMaintenance(): boolean {
+    return SeletServerModel.isServerUnderMaintenance(SeletServerModel.getTargetLoginServer());
+  }
+
+  getStartupAnnouncement(): NoticeInfo {
+    if (this.shouldBlockLoginByServerState()) return this.getTargetServerMaintenanceAnnouncement();
+    return { title: this.noticeTitle, content: this._notice?.content ?? "" };
+  }
+
+  getTargetServerMaintenanceAnnouncement(): NoticeInfo {
+    const name = SeletServerModel.getTargetLoginServer()?.name;
+    const server = name ? `【${name}】` : "当前服务器";
+    const content = this._notice?.content?.trim() || `${server}正在维护，请稍后再试。`;
+    return { title: this.noticeTitle, content };
+  }
+
+  getStartupAnnouncementTitle(): string {
+    return this.getStartupAnnouncement().title;
+  }
+
+  getStartupAnnouncementContent(): string {
+    return this.getStartupAnnouncement().content;
+  }
+
+  private get noticeTitle(): string {
+    return this._notice?.title?.trim() || TITLE;
+  }
+
+  private get isProduction(): boolean {
+    return Context.getService(EnvironmentService)?.isProduction ?? false;
+  }
+}

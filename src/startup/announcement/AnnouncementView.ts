@@ -1,0 +1,43 @@
+import { type Label, type RichText, registerComponent } from "../../engine";
+import {
+  BindModel,
+  BindViewModel,
+  Context,
+  ModelBase,
+  ViewBase,
+  ViewKeys,
+  ViewModelBase,
+  ViewService,
+} from "../../framework";
+
+interface Announcement {
+  title?: string;
+  /** Text with the tags of `RichText`. */
+  content?: string;
+}
+
+export class AnnouncementModel extends ModelBase {}
+
+@BindModel(AnnouncementModel)
+export class AnnouncementViewModel extends ViewModelBase<AnnouncementModel> {}
+
+/** One announcement. Before the log-in it also tells why nobody can play. */
+@BindViewModel(AnnouncementViewModel)
+export class AnnouncementView extends ViewBase<AnnouncementViewModel, Announcement & { notice?: Announcement | null }> {
+  title: Label | null = null;
+  richtxt: RichText | null = null;
+
+  onCreate(): void {}
+
+  override onShow(): void {
+    const { notice, title, content } = this.param;
+    if (this.title) this.title.text = notice?.title ?? title ?? "公告";
+    if (this.richtxt) this.richtxt.text = notice?.content ?? content ?? "";
+  }
+
+  onClickSure(): void {
+    Context.getService(ViewService)?.closeUI(ViewKeys.AnnouncementView);
+  }
+}
+
+registerComponent("AnnouncementView", AnnouncementView, ["title", "richtxt"]);

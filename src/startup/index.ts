@@ -1,0 +1,17 @@
+export { AnnouncementView } from "./announcement/AnnouncementView";
+export { GameLifecycleService } from "./GameLifecycleService";
+export { Launcher } from "./Launcher";
+export { LoadingView } from "./loading/LoadingView";
+export { CreateRoleView } from "./login/CreateRoleView";
+export { LoginModel } from "./login/LoginModel";
+export { LoginView } from "./login/LoginView";
+export { type GameServer, SeletServerModel } from "./login/SeletServerModel";
+export { SeletServerView } from "./login/SeletServerView";
+export { AutoBattle, battle } from "./neighbours";
+export { type IProtoHandler, ProtoHandlerMgr } from "./ProtoHandlerMgr";
+export { StartupService } from "./StartupService";
+export { Drift } from "./scene/Drift";
+export { TitleScene } from "./scene/TitleScene";
+export { closeScreen, openScreen } from "./screens";
+export { HotUpdateService } from "./update/HotUpdateService";
+export { PackageUpdateState } from "./update/PackageUpdateState";

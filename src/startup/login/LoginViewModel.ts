@@ -1,0 +1,73 @@
+import { BindModel, Context, EnvironmentService, type Observable, ViewKeys, ViewModelBase } from "../../framework";
+import { SdkService } from "../../platform";
+import { StartupService } from "../StartupService";
+import { openScreen } from "../screens";
+import { LoginModel } from "./LoginModel";
+import { SeletServerModel } from "./SeletServerModel";
+
+const TAG = "LoginViewModel";
+
+@BindModel(LoginModel)
+export class LoginViewModel extends ViewModelBase<LoginModel> {
+  readonly openId: Observable<string> = this.model.channelUserId;
+
+  /** Whatever goes wrong ends the attempt with a line in the log; the player may tap again. */
+  async loginRequest(): Promise<void> {
+    this.logInfo(TAG, "点击登录");
+    if (Context.getService(EnvironmentService)?.isProduction) await this.loginWithPlatform();
+    else if (this.model.prepareDevLogin()) openScreen(ViewKeys.SeletServerView);
+  }
+
+  playerListRequest(): void {
+    this.logInfo(TAG, "请求角色列表");
+    this.model.playerListRequest();
+  }
+
+  /** True when players must stay out: then they learn why. */
+  tryOpenMaintenanceAnnouncement(): boolean {
+    const startup = Context.getService(StartupService);
+    if (!startup?.shouldBlockLoginByServerState()) return false;
+    openScreen(ViewKeys.AnnouncementView, { notice: startup.getStartupAnnouncement() });
+    return true;
+  }
+
+  private async loginWithPlatform(): Promise<void> {
+    if (this.tryOpenMaintenanceAnnouncement() || !(await this.prepareCredential())) return;
+    const server = SeletServerModel.getLoginServer();
+    if (!server) {
+      this.tryOpenMaintenanceAnnouncement();
+      this.logWarn(TAG, "未找到可用正式服务器");
+      return;
+    }
+    SeletServerModel.connectServer(server, () => {
+      this.logInfo(TAG, "已连接正式服，开始登录");
+      LoginModel.sendLoginRequest();
+    });
+  }
+
+  private async prepareCredential(): Promise<boolean> {
+    const sdk = Context.getService(SdkService);
+    if (!sdk) {
+      this.logWarn(TAG, "未初始化 SDK 服务，无法正式环境登录");
+      return false;
+    }
+    try {
+      const result = await sdk.login();
+      if (!result.success) {
+        this.logWarn(TAG, "SDK 登录失败:", result.errMsg ?? { platform: result.platform });
+        return false;
+      }
+      if (sdk.isTapTapPlatform()) {
+        const { success, errMsg, message, code } = await sdk.verifyCompliance(result);
+        if (!success) {
+          this.logWarn(TAG, "TapTap 合规认证未通过:", errMsg ?? message ?? { code });
+          return false;
+        }
+      }
+      return this.model.prepareSdkLogin(result);
+    } catch (error) {
+      this.logWarn(TAG, "SDK 登录异常:", error);
+      return false;
+    }
+  }
+}
