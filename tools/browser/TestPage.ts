@@ -14,6 +14,8 @@ interface PageOptions {
   settings?: Record<string, string>;
   /** The window and its resolution. */
   window?: BrowserContextOptions;
+  /** Sees the page before it opens. */
+  watch?(page: Page): void;
 }
 
 /** A page in Chromium that runs one module of the project, with the built assets beside it. */
@@ -32,6 +34,7 @@ export class TestPage {
     const [script, browser] = await Promise.all([bundle(module, options.settings ?? {}), launchChromium(flags)]);
     const server = await serve(script);
     const page = await browser.newPage(options.window);
+    options.watch?.(page);
     await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
     return new TestPage(page, browser, server);
   }

@@ -14,13 +14,17 @@ const SETTLE_MS = 600;
 /** Plays the real game with a server of its own, step by step, and photographs it. */
 export async function playGame(steps: string, width: number, height: number, dpr: number): Promise<Buffer> {
   const { server, settings } = await startGameServer();
-  const window = { viewport: { width, height }, deviceScaleFactor: dpr };
-  const opened = await TestPage.open("src/main.ts", [], { settings, window });
-  const { page } = opened;
-  page.on("console", (message) => {
-    if (["error", "warning"].includes(message.type())) console.log(`  ${message.text()}`);
+  const opened = await TestPage.open("src/main.ts", [], {
+    settings,
+    window: { viewport: { width, height }, deviceScaleFactor: dpr },
+    watch(page) {
+      page.on("pageerror", (error) => console.log(`  ${error.message}`));
+      page.on("console", (message) => {
+        if (["error", "warning"].includes(message.type())) console.log(`  ${message.text()}`);
+      });
+    },
   });
-  page.on("pageerror", (error) => console.log(`  ${error.message}`));
+  const { page } = opened;
   try {
     await page.waitForFunction(() => globalThis.game?.state().scene, undefined, { timeout: PATIENCE_MS });
     for (const step of steps.split(";").map((each) => each.trim())) if (step) await take(step, page);
