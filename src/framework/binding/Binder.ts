@@ -13,13 +13,13 @@ export interface IUIAdapter<T> {
  * widgets they feed.
  */
 export class Binder {
-  static bind<T>(observable: Observable<T>, adapter: IUIAdapter<T>): void {
+  static bind<T>(observable: Observable<T>, adapter: IUIAdapter<NoInfer<T>>): void {
     Binder.showFirst(observable, adapter);
     observable.on((value) => adapter.setValue(value));
   }
 
   /** Also takes what the player enters. Both ends compare, so that a change doesn't echo. */
-  static bindTwoWay<T>(observable: Observable<T>, adapter: IUIAdapter<T>): void {
+  static bindTwoWay<T>(observable: Observable<T>, adapter: IUIAdapter<NoInfer<T>>): void {
     Binder.showFirst(observable, adapter);
     observable.on((value) => {
       if (adapter.getValue() !== value) adapter.setValue(value);

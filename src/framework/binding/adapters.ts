@@ -27,18 +27,10 @@ export class LabelNumberAdapter extends LabelAdapter {
 }
 
 /** Shows a number with its unit. */
-export class NumberUnitLabelAdapter implements IUIAdapter<number> {
-  constructor(private readonly label: Label) {}
-
-  setValue(value: number): void {
+export class NumberUnitLabelAdapter extends LabelNumberAdapter {
+  override setValue(value: number): void {
     this.label.text = NumberUnitConverter.formatGeneral(value);
   }
-
-  getValue(): number {
-    return Number(this.label.text);
-  }
-
-  onChange(): void {}
 }
 
 /** Reports when the player has finished editing, not at each key. */
