@@ -16,6 +16,7 @@ export { DateUtil } from "./DateUtil";
 export { EnvironmentService, RuntimeEnvironment } from "./EnvironmentService";
 export { ErrorService } from "./ErrorService";
 export { type ArgsOf, type EventKey, EventTrigger } from "./EventTrigger";
+export { findCanvas } from "./findCanvas";
 export { GameEvent } from "./GameEvent";
 export type { GameEventArgs, HotUpdateProgress, MessageRecord, RequestResult } from "./GameEventArgs";
 export { GameUtil } from "./GameUtil";

@@ -1,5 +1,5 @@
-import { type AudioClip, AudioSource, assets, type Bundle, Canvas, GameNode, isValid, scenes } from "../../engine";
-import { Context } from "../../framework";
+import { type AudioClip, AudioSource, assets, type Bundle, GameNode, isValid } from "../../engine";
+import { Context, findCanvas } from "../../framework";
 import { GamePrefService, type IGamePrefModel } from "../settings/GamePrefService";
 
 export interface AudioConfig {
@@ -18,12 +18,12 @@ export class AudioService {
 
   constructor(config: Partial<AudioConfig> = {}) {
     this.config = { bundleName: config.bundleName ?? "resources", pathPrefix: config.pathPrefix ?? "Audio" };
-    const canvas = scenes.root?.children.find((node) => node.get(Canvas));
+    const canvas = findCanvas();
     if (!canvas) throw new Error("[AudioService] 当前场景中未找到 Canvas 节点，无法初始化。");
     const node = new GameNode("AudioService");
     this.bgmSource = node.put(AudioSource);
     this.sfxSource = node.put(AudioSource);
-    canvas.add(node);
+    canvas.node.add(node);
 
     const settings = this.settings();
     this.bgmSource.volume = settings.bgmVolume;

@@ -1,4 +1,4 @@
-import { Box, Button, type Canvas, GameNode, isValid, TouchBlocker } from "../../engine";
+import { Box, Button, type Canvas, GameNode, isValid, TouchBlocker, view } from "../../engine";
 
 export enum MaskType {
   None = 0,
@@ -15,6 +15,7 @@ export class UIMaskBase {
     this.node.put(TouchBlocker);
     this.node.put(Button);
     this.node.active = false;
+    view.resized.on(() => this.updateSize(this.node.parent ?? undefined), this.node);
   }
 
   /** Covers the screen from within `parent`, the canvas itself unless one is given. */

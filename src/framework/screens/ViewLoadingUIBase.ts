@@ -1,4 +1,4 @@
-import { Box, type Canvas, GameNode, TouchBlocker } from "../../engine";
+import { Box, type Canvas, GameNode, TouchBlocker, view } from "../../engine";
 
 /** Takes every touch while a screen's prefab loads. */
 export abstract class ViewLoadingUIBase {
@@ -8,6 +8,7 @@ export abstract class ViewLoadingUIBase {
     this.node.put(TouchBlocker);
     this.updateSize();
     this.node.active = false;
+    view.resized.on(() => this.updateSize(), this.node);
   }
 
   show(): void {

@@ -2,7 +2,7 @@ import { mkdirSync, mkdtempSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { beforeEach, expect, test, vi } from "vitest";
-import { assets, GameNode, isValid, Opacity, registerComponent, scenes } from "../../engine";
+import { assets, Box, GameNode, isValid, Opacity, registerComponent, scenes } from "../../engine";
 import { type HeadlessGame, startHeadless } from "../../engine/headless";
 import "./AlphaAnimation";
 import { ModelBase } from "./ModelBase";
@@ -140,6 +140,13 @@ test.each(["create", "show"] as const)("a screen that fails in %s leaves nothing
   expect(screens.getUI(key.Stern)).toBeNull();
 });
 
+test("an open screen that fails when it is shown again stays", async () => {
+  const view = await screens.openUI(key.Page);
+  await expect(screens.openUI(key.Page, { fails: "show" })).rejects.toThrow("show failed");
+  expect(await screens.openUI(key.Page)).toBe(view);
+  expect(view.state).toBe(ViewState.READY);
+});
+
 test("a failure that the caller ignores is reported once", async () => {
   const reported: unknown[] = [];
   const others = process.listeners("unhandledRejection");
@@ -174,6 +181,12 @@ test("a screen that is hidden on its way out has left", async () => {
   expect(isValid(view)).toBe(false);
   await game.run(0.2);
   expect(log).toEqual(["create s", "show s", "hide s", "disposed"]);
+});
+
+test("the mask covers the screen also when the window grows", async () => {
+  await screens.openUI(key.Popup);
+  game.resize(720, 1500);
+  expect(layer(ViewType.POPUP).child("Mask")!.get(Box)!.height).toBe(1500);
 });
 
 test("the mask comes back when the page in which it lay is gone", async () => {

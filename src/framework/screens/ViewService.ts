@@ -1,4 +1,5 @@
-import { assets, Canvas, type GameNode, isValid, type Prefab, scenes } from "../../engine";
+import { assets, type Canvas, type GameNode, isValid, type Prefab } from "../../engine";
+import { findCanvas } from "../findCanvas";
 import { DarkMask } from "./DarkMask";
 import { DefaultViewUILoading } from "./DefaultViewUILoading";
 import type { UIKey } from "./UIKey";
@@ -30,7 +31,7 @@ export class ViewService {
   private _openChain: Promise<unknown> = Promise.resolve();
 
   constructor(config: ViewServiceConfig = { ViewLoadingUIClass: DefaultViewUILoading }) {
-    const canvas = scenes.root?.children.find((node) => node.get(Canvas))?.get(Canvas);
+    const canvas = findCanvas();
     if (!canvas) throw new Error("[ViewService] 当前场景中未找到 Canvas 节点，无法初始化。");
     this._canvas = canvas;
     this._layers = new UILayers(canvas);
@@ -41,13 +42,13 @@ export class ViewService {
 
   /** An open screen comes to the front with its new `param` and is shown again. */
   openUI(key: UIKey, param: object = {}): Promise<ViewBase> {
-    return this.enqueue(() => this.open(key, param));
+    return this.enqueue(() => this._doOpen(key, param));
   }
 
   /** Opens the screen as a page of another one. */
   async openUIInParent(key: UIKey, parent: GameNode | null | undefined, param: object = {}): Promise<ViewBase> {
     if (!parent || !isValid(parent)) throw noParent(key);
-    return this.enqueue(() => this.open(key, param, parent));
+    return this.enqueue(() => this._doOpen(key, param, parent));
   }
 
   closeUI(key: UIKey): Promise<void> {
@@ -92,21 +93,25 @@ export class ViewService {
     return run.then((result) => result);
   }
 
-  private async open(key: UIKey, param: object, parent?: GameNode): Promise<ViewBase> {
-    const view = this.getUI(key) ?? (await this.make(key, parent));
+  private async _doOpen(key: UIKey, param: object, parent?: GameNode): Promise<ViewBase> {
+    const open = this.getUI(key);
+    const view = open ?? (await this.make(key));
     if (parent && !isValid(parent)) throw noParent(key);
     try {
       this.place(view, parent ?? this.getLayerNode(view.type));
       view.param = param;
-      if (!this._viewCaches.some((screen) => screen.view === view)) {
+      if (!open) {
         this._viewCaches.push({ key, view });
         view.create();
       }
       view.show();
       return view;
     } catch (error) {
-      this.remove(view);
-      view.node.destroy();
+      // A half-made screen must not be shown again; one that stood before stays.
+      if (!open) {
+        this.remove(view);
+        view.node.destroy();
+      }
       throw error;
     } finally {
       this.updateMask();
@@ -122,9 +127,8 @@ export class ViewService {
     view.node.z = 0;
   }
 
-  private async make(key: UIKey, parent?: GameNode): Promise<ViewBase> {
+  private async make(key: UIKey): Promise<ViewBase> {
     const prefab = await this.loadViewPrefab(key);
-    if (parent && !isValid(parent)) throw noParent(key);
     const view = prefab.create().get(ViewBase);
     if (!view) throw new Error(`[ViewService] 预制体 ${key.path} 上未找到 ViewBase 组件。`);
     return view;

@@ -39,7 +39,10 @@ test("the frame is as wide as the text", async () => {
   expect(toast.child("inner")!.get(Box)!.width).toBe(4 * 26 + 30);
 });
 
-test("a service that is replaced shows nothing more", async () => {
+test("a service that is replaced shows nothing more, also while it still loads", async () => {
+  const loading = new ToastService(RichToast);
+  loading.dispose();
+  loading.showToast({ message: "early" });
   toasts.showToast({ message: "old" });
   await game.step();
   toasts.dispose();

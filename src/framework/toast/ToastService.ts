@@ -1,5 +1,6 @@
-import { Canvas, engine, GameNode, isValid, type Prefab, scenes } from "../../engine";
+import { engine, GameNode, isValid, type Prefab } from "../../engine";
 import { Context } from "../Context";
+import { findCanvas } from "../findCanvas";
 import { LoggerService } from "../LoggerService";
 import { ResUtil } from "../ResUtil";
 import type { ToastBase } from "./ToastBase";
@@ -24,6 +25,7 @@ export class ToastService {
   private loading = false;
 
   constructor(private readonly toastClass: ToastClass) {
+    engine.opened.on(this.onFrame, this);
     this.load();
   }
 
@@ -47,7 +49,6 @@ export class ToastService {
     try {
       this.prefab = await ResUtil.loadResource(this.toastClass.prefabPath, "prefab");
       this.findRoot();
-      engine.opened.on(this.onFrame, this);
     } catch (error) {
       Context.getService(LoggerService)?.error("ToastService", "toast prefab not loaded:", error);
     } finally {
@@ -61,11 +62,11 @@ export class ToastService {
   }
 
   private spawn(): void {
-    if (this.queue.length === 0) return;
+    if (!this.prefab || this.queue.length === 0) return;
     const root = this.findRoot();
     if (!root) return;
     const { message } = this.queue.shift()!;
-    const node = this.prefab!.create();
+    const node = this.prefab.create();
     root.add(node);
     const toast = node.get(this.toastClass);
     if (!toast) {
@@ -92,7 +93,7 @@ export class ToastService {
   /** Made late, so that it lies above the layers of the screens; made anew when its scene has gone. */
   private findRoot(): GameNode | null {
     if (this.root && isValid(this.root) && isValid(this.root.parent)) return this.root;
-    const canvas = scenes.root?.children.find((node) => node.get(Canvas));
+    const canvas = findCanvas()?.node;
     if (!canvas) return null;
     this.root = canvas.child("UIToastRoot");
     if (!this.root) {
