@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { Box, GameNode } from "../engine";
 import { EventTrigger } from "./EventTrigger";
 import { GameEvent } from "./GameEvent";
 
@@ -58,6 +59,15 @@ test("a target's end ends its subscriptions, also in a dispatch under way", () =
   EventTrigger.dispatch(GameEvent.ItemListUpdate);
   EventTrigger.dispatch(GameEvent.EquipListUpdate);
   expect(calls).toEqual(["a.first", "b gone at,once"]);
+});
+
+test("a component that ended without ever having been shown hears nothing more", () => {
+  const heard = vi.fn();
+  const neverShown = new GameNode("page").need(Box);
+  EventTrigger.on(GameEvent.ItemListUpdate, heard, neverShown);
+  neverShown.node.destroy();
+  EventTrigger.dispatch(GameEvent.ItemListUpdate);
+  expect(heard).not.toHaveBeenCalled();
 });
 
 test("changes during a dispatch reach targets whose turn has not come", () => {

@@ -1,3 +1,4 @@
+import { isValid } from "../engine";
 import type { GameEvent } from "./GameEvent";
 import type { GameEventArgs } from "./GameEventArgs";
 
@@ -79,7 +80,8 @@ export class EventTrigger {
     if (!targets || targets.size === 0) return;
     for (const [target, handlers] of [...targets]) {
       for (const handler of [...handlers]) {
-        if (EventTrigger._ended.has(handlers)) break;
+        // The last hooks of what was destroyed run at the end of the frame; those of what was never shown don't.
+        if (EventTrigger._ended.has(handlers) || !isValid(target)) break;
         try {
           handler.apply(target, args as never[]);
         } catch (error) {

@@ -53,7 +53,11 @@ export class LocTimeRfService {
   /** Once a frame. However many times an entry has missed, it fires once. */
   tick(): void {
     const now = DateUtil.now();
-    for (const entry of [...this.refreshHandlers]) {
+    // What a handler registers waits for the next tick.
+    const entries = this.refreshHandlers;
+    const count = entries.length;
+    for (let i = 0; i < count; i++) {
+      const entry = entries[i]!;
       if (entry.nextRfTime && entry.nextRfTime > now) continue;
       if (entry.regType.type === TimeRfType.Once) this.fireOnce(entry);
       else this.fire(entry);
