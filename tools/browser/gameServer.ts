@@ -1,5 +1,5 @@
 import { randomBytes } from "node:crypto";
-import { type GameServer, startServer } from "../../server/main";
+import { type GameServer, type ServerOptions, startServer } from "../../server/main";
 
 /**
  * Starts the local game server.
@@ -10,7 +10,17 @@ export async function startGameServer(
   data?: string,
 ): Promise<{ server: GameServer; settings: Record<string, string> }> {
   const salt = randomBytes(16).toString("hex").slice(0, 13);
-  const server = await startServer({ salt, ...(data === undefined ? { port: 0 } : { data }) });
+  const server = await (data === undefined ? startServer({ salt, port: 0 }) : startOnUsualPort({ salt, data }));
   const settings = { VITE_CLIENT_API: `http://127.0.0.1:${server.port}/cli_api`, VITE_CLIENT_SALT: salt };
   return { server, settings };
+}
+
+/** Another game may be running on this machine. */
+async function startOnUsualPort(options: ServerOptions): Promise<GameServer> {
+  try {
+    return await startServer(options);
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== "EADDRINUSE") throw error;
+    return startServer({ ...options, port: 0 });
+  }
 }

@@ -1,3 +1,4 @@
+import { app } from "../../device/app";
 import { GameRenderer } from "../GameRenderer";
 import { listenToInput } from "./input";
 import { loadFaces } from "./loadFaces";
@@ -15,5 +16,7 @@ export async function openPage(canvas: HTMLCanvasElement): Promise<Page> {
   const screen = new PageScreen(canvas, renderer);
   listenToInput(screen);
   new TextField(screen);
+  // Some devices forget the picture of a page in the background, and a still screen is not drawn again by itself.
+  app.shown.on(() => renderer.repaint());
   return { renderer, screen };
 }
