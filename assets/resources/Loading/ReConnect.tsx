@@ -6,14 +6,14 @@ const VEIL = { ...tone.ink, a: 216 };
 export default (
   <node fill>
     <Picture name="BG" of="resources:kit/plain" fill color={VEIL}>
-      <Piece of="panel" name="panel" width={620} height={400} />
+      <Piece of="panel" name="panel" width={660} height={400} />
       <Piece of="title" name="ribbon" y={200} width={440} />
     </Picture>
     <Picture name="img-jiazai" of="texture/spinner" y={-96} width={128} height={128} />
     <Text name="titleLabel" y={205} face="title" size={42} spacing={6} on="ember">
       网络连接中断
     </Text>
-    <Text name="statusLabel" y={66} width={540} size={26} lineHeight={38}>
+    <Text name="statusLabel" y={66} width={600} lineHeight={34}>
       正在尝试重新连接...
     </Text>
     <MainButton name="retryBtn" y={-100} width={300} height={104} active={false}>
