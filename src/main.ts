@@ -1,5 +1,6 @@
 import { scenes } from "./engine";
 import { openPage, startFrames } from "./engine/render";
+import "./screens";
 import "./startup";
 
 const page = await openPage(document.querySelector("canvas")!);
