@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { c2s_proto_id, PB_MESSAGE } from "../protocol";
+import { LoginModel } from "../startup/login/LoginModel";
 import { ACCOUNT, SALT, TestGame } from "./testGame";
 
 const { c2s_reconnect, c2s_heartbeat } = c2s_proto_id;
@@ -8,8 +9,6 @@ let game: TestGame;
 
 beforeEach(async () => {
   game = await TestGame.start();
-  await game.logIn();
-  await game.settle();
 });
 
 afterEach(() => game.stop());
@@ -90,8 +89,7 @@ test.each<Trouble>([
     game.ask(2 + index);
   }
   await game.pass(6);
-  expect(game.arrived()).toEqual([1, ...sees.map((_, index) => 2 + index)]);
-  expect(game.logins).toBe(1);
+  expect(game.arrived()).toEqual({ marks: [1, ...sees.map((_, index) => 2 + index)], logins: 1 });
   expect(game.heartbeat.isRunning).toBe(true);
 });
 
@@ -101,19 +99,18 @@ test("a server that has forgotten the token leaves only a new login", async () =
   await game.settle();
   expect(game.seen).toBe(`${first("重连失败，请点击重试")}\n[重新登录]`);
   await game.pass(60);
-  game.headless.tap(game.overlay.node.at("ReConnect/retryBtn")!);
-  await game.pass(1);
+  game.tapButton();
+  await game.settle();
   expect(game.seen).toBeUndefined();
-  expect(game.logins).toBe(2);
   game.ask(1);
   await game.settle();
-  expect(game.arrived()).toEqual([1]);
+  expect(game.arrived()).toEqual({ marks: [1], logins: 2 });
 });
 
 test("a player who is sent away does not come back by himself", async () => {
   game.server.control.kick();
   await game.pass(30);
-  expect(game.kicks).toBe(1);
+  expect(LoginModel.consumeBlockedAutoLoginReason()).toBe("您的账号已在其它设备登录!");
   expect(game.seen).toBeUndefined();
   expect(game.session.isConnected()).toBe(false);
 });
@@ -128,7 +125,7 @@ test("noise is dropped on both sides, and the game goes on", async () => {
   }
   game.ask(1);
   await game.pass(6);
-  expect(game.arrived()).toEqual([1]);
+  expect(game.arrived().marks).toEqual([1]);
   expect(game.session.isConnected()).toBe(true);
   expect(game.lines.filter((line) => line.includes("[ProtobufService]"))).toHaveLength(4);
   expect(game.lines.filter((line) => line.includes("a message was dropped"))).toHaveLength(4);
@@ -140,8 +137,8 @@ test("nothing in the log lets anybody in", async () => {
   game.server.control.token();
   game.server.control.drop();
   await game.settle();
-  game.relogin("test");
-  await game.pass(1);
+  game.tapButton();
+  await game.settle();
   const log = game.lines.join("\n");
   expect(log).toContain("==protoId== 10001");
   expect(log).toContain("已发送断线重连协议");

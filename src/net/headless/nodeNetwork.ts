@@ -3,12 +3,12 @@ import type { NetworkHost } from "../NetworkHost";
 import { FetchExchange } from "./FetchExchange";
 
 /** The real network, for a game without a browser. */
-export const nodeNetwork: NetworkHost = {
-  openSocket(url) {
+export const nodeNetwork = {
+  openSocket(url: string): WebSocket {
     const socket = new WebSocket(url);
     // An error that nobody listens for would end the process; in a browser it is nothing.
     socket.on("error", () => {});
     return socket;
   },
   createExchange: () => new FetchExchange(),
-};
+} satisfies NetworkHost;
