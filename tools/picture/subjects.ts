@@ -105,7 +105,7 @@ function fitIn(node: GameNode, { count, matrices }: SkeletonPicture): void {
 /** Many prefabs are called just "prefab" or "animation"; their folder tells more. */
 function nameOf(path: string): string {
   const [name = "", folder = ""] = path.split("/").reverse();
-  return /^[a-z]+$/.test(name) ? `${folder}/${name}` : name;
+  return folder !== "" && /^[a-z]+$/.test(name) ? `${folder}/${name}` : name;
 }
 
 export function caption(text: string): GameNode {
