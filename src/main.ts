@@ -1,8 +1,8 @@
 import { scenes } from "./engine";
 import { openPage, startFrames } from "./engine/render";
-import "./screens";
-import "./startup";
+import { opening } from "./startup";
 
+opening.at = performance.timeOrigin;
 const page = await openPage(document.querySelector("canvas")!);
 startFrames();
 if (import.meta.env.MODE === "develop") (await import("./console")).openConsole(page);

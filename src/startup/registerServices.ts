@@ -26,6 +26,7 @@ import {
 import { ClientApiService, HeartbeatService, HttpService, ReConnectViewUI, WebSocketService } from "../net";
 import { AdSkipService, createSdkConfig, SdkService } from "../platform";
 import { ProtobufService } from "../protocol/ProtobufService";
+import { FightUpdateService } from "../screens/lobby";
 import { GameLifecycleService } from "./GameLifecycleService";
 import { StartupService } from "./StartupService";
 import { HotUpdateService } from "./update/HotUpdateService";
@@ -48,6 +49,7 @@ export function registerServices(): void {
   register(new RedPointCheckService());
   const screens = register(new ViewService({ ViewLoadingUIClass: CustomViewLoadingUI }));
   register(new ToastService(RichToast));
+  register(new FightUpdateService());
 
   // 2. The tables, the player, the settings.
   register(new TableReaderService({ TableReaderClass: JsonReader, bundleName: "config", pathPrefix: "" }));

@@ -1,2 +1,3 @@
+export { HeroPreview } from "./HeroPreview";
 export { type RoleAppearance, RoleSpineAppearance } from "./RoleSpineAppearance";
 export { DEFAULT_ENEMY_SPINE_MODEL_ID, SkeletonDataRegistry } from "./SkeletonDataRegistry";

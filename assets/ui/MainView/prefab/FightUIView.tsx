@@ -1,0 +1,230 @@
+import { Arranger, ClipPlayer, Sprite } from "../../../../src/engine";
+import { FightUIView } from "../../../../src/screens/lobby/fight/FightUIView";
+import { Drift } from "../../../../src/startup/scene/Drift";
+import { fields, type Method, type NodeAttributes, picture } from "../../../../tools/assets/prefab";
+import { FLAME_ANCHOR } from "../../../art/flame";
+import { Badge, Bar, Caption, Entry, Picture, Piece, Press, SideButton, StartButton, Switch, Text } from "../../../kit";
+
+const view = fields(FightUIView);
+
+/** Header and tab bar, which this page lies between and its backdrop behind. */
+const [ABOVE, BELOW] = [132, 140];
+const sign = (name: string) => `common:icon/sign/${name}`;
+
+/** A place in the picture of the hall, y downwards from where the screen begins when it is 1280 high. */
+const inHall = (x: number, y: number) => ({ x: x - 360, y: 1280 - y });
+
+const FLAME = 0.8;
+
+/** Stands on the lower edge of the screen, however tall that is. */
+function Hall() {
+  return (
+    <node name="hall" width={720} height={1680} anchorY={0} bottom={-BELOW}>
+      <node name="bg_zhujiemianchangjing" width={720} height={1680} anchorY={0}>
+        <Sprite />
+      </node>
+      <node name="embers" {...inHall(360, 480)} width={560} height={640}>
+        <Drift frame={picture("resources:Loading/texture/ember")} count={36} speed={44} sway={8} />
+      </node>
+      <node name="houyan_00000" {...inHall(146, 764)} scale={FLAME} {...FLAME_ANCHOR} active={false}>
+        <Sprite frame={picture("ui:MainView/texture/flame_0")} sizeFrom="frame" />
+        <ClipPlayer />
+        <Picture name="right" of="ui:MainView/texture/flame_3" x={428 / FLAME} {...FLAME_ANCHOR} />
+      </node>
+      <Picture name="shadow" of="texture/shadow" {...inHall(360, 838)} />
+      <node bind={view.role} {...inHall(366, 838)} scale={0.688} />
+    </node>
+  );
+}
+
+interface MedalProps extends NodeAttributes {
+  icon: string;
+  click: Method;
+}
+
+/** An entry whose name is shorter or longer than others, or left out. */
+function Medal({ icon, click, children, ...node }: MedalProps) {
+  return (
+    <node width={88} height={88} {...node}>
+      <Sprite frame={picture("resources:kit/medal")} />
+      <Press click={click} />
+      <Picture name="icon" of={icon} width={60} height={60} />
+      {children}
+    </node>
+  );
+}
+
+const COLUMN = { x: 296, y: 131 };
+const ITEM_GAP = 126;
+
+function StageReward({ at }: { at: number }) {
+  return (
+    <node name="item" x={(at - 1.5) * ITEM_GAP} width={112} height={124}>
+      <Piece of="quality-1" name="got" y={14} width={96} height={96}>
+        <Picture name="icon" of={sign("done")} width={56} height={56} />
+      </Piece>
+      <Piece of="quality-5" name="canGet" y={14} width={96} height={96} active={false}>
+        <Picture name="icon" of={sign("chestOpen")} width={56} height={56} />
+      </Piece>
+      <Piece of="quality-3" name="unLock" y={14} width={96} height={96} active={false}>
+        <Picture name="icon" of={sign("chest")} width={56} height={56} />
+      </Piece>
+      <Text name="Label" y={-46} width={120} height={30} size={22} bold on="scenery">
+        通过第1关
+      </Text>
+    </node>
+  );
+}
+
+function StageRewards() {
+  return (
+    <node name="mainStageReward" y={62} width={500} height={124}>
+      <node name="Node" width={500} height={124}>
+        {[0, 1, 2, 3].map((at) => (
+          <StageReward at={at} />
+        ))}
+      </node>
+      <Badge ids={[3005]} x={-1.5 * ITEM_GAP + 42} y={56} />
+      <Piece of="plate" name="rewardNode" y={-116} width={288} height={104} active={false}>
+        <node name="Node" width={264} height={80}>
+          <Arranger direction="row" gapX={4} />
+          <node name="reward" width={85} height={80} active={false} />
+        </node>
+      </Piece>
+    </node>
+  );
+}
+
+/** Experience, or the button that spends it. */
+function Level() {
+  return (
+    <Piece of="plate" name="level" x={-177} y={89} width={338} height={84}>
+      <Picture name="icon" of={sign("level")} x={-134} width={56} height={56} />
+      <node bind={view.expNode} x={32} width={250} height={72}>
+        <Text x={-122} y={16} align="left" bold>
+          经验
+        </Text>
+        <Bar of="exp" y={-18} width={250} height={30} bind={view.expBar}>
+          <Text bind={view.expValue} y={1} width={232} height={28} face="count" size={22} on="scenery">
+            0/0
+          </Text>
+        </Bar>
+      </node>
+      <SideButton bind={view.upLvBtn} click={view.onClickUpLv} vibrates x={32} width={250} height={72} active={false}>
+        <Caption on="steel" size={30}>
+          升级
+        </Caption>
+        <Badge ids={[3001]} />
+      </SideButton>
+    </Piece>
+  );
+}
+
+function Sacrifice() {
+  return (
+    <Piece of="plate" name="sacrifice" x={177} y={89} width={338} height={84}>
+      <Picture name="icon" of={sign("essence")} x={-134} width={56} height={56} />
+      <Text x={-100} y={16} align="left" bold>
+        精华
+      </Text>
+      <Bar of="soul" x={-23} y={-18} width={154} height={30} bind={view.resBar}>
+        <Text bind={view.resValue} y={1} width={136} height={28} face="count" size={22} on="scenery">
+          0/0
+        </Text>
+      </Bar>
+      <SideButton bind={view.sacrificeBtn} click={view.onClickSacrifice} vibrates x={111} width={106} height={76}>
+        <Caption on="steel" size={28}>
+          献祭
+        </Caption>
+        <Badge ids={[3002]} />
+      </SideButton>
+    </Piece>
+  );
+}
+
+export default (
+  <node fill>
+    <FightUIView />
+    <Hall />
+    <node bind={view.topNode} width={500} height={260} top={0}>
+      <StageRewards />
+    </node>
+    <node name="LeftNode" x={-COLUMN.x} y={COLUMN.y} width={88} height={512}>
+      <Arranger gapY={40} />
+      <Entry
+        name="btnSevenDaySign"
+        bind={view.sevenDaySignBtn}
+        icon={sign("sevenDaySign")}
+        click={view.onClickSenvenDaySign}
+        badge={[7000]}
+      >
+        七日签到
+      </Entry>
+      <Entry
+        name="btnBattlePass"
+        bind={view.battlePassBtn}
+        icon={sign("battlePass")}
+        click={view.onClickBattlePass}
+        badge={[8000]}
+      >
+        战令
+      </Entry>
+      <Entry bind={view.btnLuckyRoulette} icon={sign("roulette")} click={view.onClickLuckyRoulette} badge={[3006]}>
+        转盘
+      </Entry>
+      <Entry bind={view.btnFirstAd} icon={sign("gift")} click={view.onClickFirstAd}>
+        冲刺礼包
+      </Entry>
+    </node>
+    <node name="RightNode" x={COLUMN.x} y={COLUMN.y} width={88} height={512}>
+      <Arranger gapY={40} />
+      <Entry bind={view.btnMail} icon={sign("mail")} click={view.onClickMail} badge={[3007]}>
+        邮件
+      </Entry>
+      <Medal bind={view.btnPersonalRank} icon={sign("rank")} click={view.onClickPersonalRank}>
+        <Text name="Label" y={-58} size={22} bold on="scenery">
+          个人排行榜
+        </Text>
+        <Badge ids={[3003, 3004]} />
+      </Medal>
+      <Entry bind={view.btnArena} icon={sign("arena")} click={view.onClickArena} badge={[3200, 3300]}>
+        巅峰殿堂
+      </Entry>
+      <Entry bind={view.btnDayGift} icon={sign("dayGift")} click={view.onClickDaygift} badge={[3105]}>
+        经典再续
+      </Entry>
+    </node>
+    <Medal name="btnSetting" x={308} top={6 - ABOVE} icon={sign("setting")} click={view.onClickSetting} />
+    <Entry bind={view.btnTTSlider} x={-COLUMN.x} top={4} icon={sign("welfare")} click={view.onClickTTSlider}>
+      限时福利
+    </Entry>
+    <node name="BottomNode" width={720} height={280} bottom={0}>
+      <Level />
+      <Sacrifice />
+      <StartButton bind={view.btnStart} y={-35} click={view.onClickStartFight}>
+        <Caption size={50} spacing={6} y={12}>
+          开始战斗
+        </Caption>
+        <Text bind={view.stageIdValue} y={-31} size={26} bold on="ember">
+          第一关
+        </Text>
+      </StartButton>
+      <Entry
+        name="btnFuBen"
+        bind={view.dungeonBtn}
+        x={-290}
+        y={-28}
+        icon={sign("dungeon")}
+        click={view.onClickDung}
+        badge={[6000]}
+      >
+        副本
+      </Entry>
+      <Switch bind={view.autoBatle} x={290} y={-28} change={view.onToggleChange}>
+        <Text y={-58} size={24} bold on="scenery">
+          自动战斗
+        </Text>
+      </Switch>
+    </node>
+  </node>
+);

@@ -1,0 +1,82 @@
+import { QoWidget } from "../../../../src/framework";
+import { MainUIView } from "../../../../src/screens/lobby/main/MainUIView";
+import { fields } from "../../../../tools/assets/prefab";
+import { Picture, Piece, Press, TabBar, Text, tone } from "../../../kit";
+
+const view = fields(MainUIView);
+
+const HEADER = 132;
+const TABS = 140;
+
+export default (
+  <node fill>
+    <MainUIView />
+    <node bind={view.contentRoot}>
+      <QoWidget
+        alignLeft
+        alignRight
+        alignTop
+        alignBottom
+        isTopMenuButtonAdapter
+        isBottomSafeAreaAdapter
+        top={HEADER}
+        bottom={TABS}
+      />
+    </node>
+    <node name="TopNode" height={HEADER}>
+      <QoWidget alignLeft alignRight alignTop isTopMenuButtonAdapter />
+      <Picture name="portrait" of="texture/portrait" x={-292} />
+      <Piece of="avatar" name="frame" x={-292} />
+      <Picture name="level" of="texture/level" x={-292} y={-45} />
+      <Text bind={view.lv} x={-292} y={-46} face="count" size={26} color={tone.brassLight}>
+        0
+      </Text>
+      <Text bind={view.nickName} x={-226} y={28} align="left" size={30} bold on="scenery">
+        玩家昵称
+      </Text>
+      <Picture name="power" of="common:icon/sign/power" x={-212} y={-18} width={36} height={36} />
+      <Text
+        bind={view.fightPower}
+        x={-190}
+        y={-18}
+        align="left"
+        face="count"
+        size={34}
+        color={tone.brassLight}
+        on="scenery"
+      >
+        0
+      </Text>
+      <Piece of="pill" name="diamonds" x={170} y={16} width={168}>
+        <Picture name="icon" of="common:icon/sign/diamond" x={-78} width={52} height={52} />
+        <Text bind={view.res2} x={38} align="right" face="count" size={30} on="scenery">
+          0
+        </Text>
+      </Piece>
+      <node name="btnAddRes2" x={230} y={16} width={88} height={88}>
+        <Press click={view.onClickAddRes2} />
+        <Picture name="plus" of="texture/plus" />
+      </node>
+    </node>
+    <node name="BottomNode" height={TABS}>
+      <QoWidget alignLeft alignRight alignBottom isBottomSafeAreaAdapter />
+      <TabBar
+        bind={view.tab}
+        change={view.onTabChanged}
+        first={2}
+        tabs={[
+          { name: "btnShop", text: "商城", icon: "common:icon/sign/shop", badge: [1000] },
+          { name: "btnHero", text: "英雄", icon: "common:icon/sign/hero", badge: [2100, 2200, 2300, 9000] },
+          {
+            name: "btnFight",
+            text: "战斗",
+            icon: "common:icon/sign/fight",
+            badge: [3001, 3002, 3003, 3004, 3005, 3006, 3007, 3105, 3200, 3300, 6000, 7000, 8000],
+          },
+          { name: "btnGem", text: "宝石", icon: "common:icon/sign/gem", badge: [4000] },
+          { name: "btnTalent", text: "天赋", icon: "common:icon/sign/talent", badge: [5000] },
+        ]}
+      />
+    </node>
+  </node>
+);

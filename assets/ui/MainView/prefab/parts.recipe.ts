@@ -1,0 +1,33 @@
+import type { Recipe } from "../../../../tools/assets/recipe";
+import { picture } from "../../../art/drawing";
+import { figure, rig } from "../../../art/figure";
+import { INK } from "../../../art/palette";
+
+const FACE = rig("hero-a").draw.filter(([joint]) => joint === "head" || joint === "hat");
+
+const parts: Recipe = () => ({
+  /** The hero's face in front of the night, for the frame of the portrait. */
+  "texture/portrait": picture(
+    112,
+    112,
+    `<clipPath id="frame"><path d="M34,10 H78 L102,34 V78 L78,102 H34 L10,78 V34 Z"/></clipPath>
+    <linearGradient id="night" x1="0" y1="0" x2="0" y2="1">
+      <stop offset="0" stop-color="#3C5C70"/><stop offset="1" stop-color="#17222F"/>
+    </linearGradient>
+    <g clip-path="url(#frame)"><path fill="url(#night)" d="M0,0 H112 V112 H0 Z"/>
+    <g transform="translate(48 254) scale(.56)">${figure("hero-a", { draw: FACE })}</g></g>`,
+  ),
+  /** Breaks the lower edge of the portrait's frame. */
+  "texture/level": picture(80, 32, `<path fill="${INK}" d="M10,0 H70 L80,10 L66,32 H14 L0,10 Z"/>`),
+  /** More of it. */
+  "texture/plus": picture(
+    40,
+    40,
+    `<path fill="${INK}" d="M12,1 H28 V12 H39 V28 H28 V39 H12 V28 H1 V12 H12 Z"/>
+    <path fill="#7BD65A" d="M15,4 H25 V15 H36 V20 H4 V15 H15 Z"/><path fill="#3F9A3A" d="M4,20 H36 V25 H25 V36 H15 V25 H4 Z"/>`,
+  ),
+  /** Below his feet. */
+  "texture/shadow": picture(200, 36, `<ellipse cx="100" cy="18" rx="96" ry="15" fill="${INK}" opacity=".45"/>`),
+});
+
+export default parts;

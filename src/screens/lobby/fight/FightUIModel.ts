@@ -1,0 +1,171 @@
+import { PlayerPrefService, resolveHeroUpgradeConfig, TableReaderService } from "../../../data";
+import { Context, DateUtil, EventTrigger, GameEvent, ModelBase, Observable } from "../../../framework";
+import { NetUtil, RequestGuard } from "../../../net";
+import { SdkService } from "../../../platform";
+import { c2s_proto_id, longToNumber, type t_ad_box } from "../../../protocol";
+import { AutoBattle } from "./AutoBattle";
+
+const TAG = "FightUIModel";
+const EXPERIENCE = 3;
+/** What sacrifice levels cost. */
+const ESSENCE = 4;
+/** Row of `base_const`: the stage at which the player is asked for a rating. */
+const RATING_STAGE = 6;
+const CAPPED = "已满级";
+
+/** The price of the next step and what the player has of it. */
+interface Growth {
+  text: string;
+  /** 0 to 1. */
+  share: number;
+  isPossible: boolean;
+}
+
+/** What the fight tab shows of the player, and what it asks of the server. */
+export class FightUIModel extends ModelBase {
+  static readonly START_FIGHT_REQUEST_KEY = "fight:start";
+
+  heroId = 0;
+  readonly stageIdValue = new Observable("第一关");
+  readonly expValue = new Observable("0/0");
+  readonly expProgress = new Observable(0);
+  readonly resValue = new Observable("0/0");
+  readonly resProgress = new Observable(0);
+  readonly showUpLvBtn = new Observable(false);
+  readonly showSacrificeBtn = new Observable(true);
+  readonly showOneKeyBreakBtn = new Observable(true);
+  readonly showExpNode = new Observable(true);
+  readonly autoBattleEnabled = new Observable(false);
+  /** Whole seconds until the next automatic battle, 0 when none is waiting. */
+  readonly autoBattleCountdown = new Observable(0);
+  readonly requestGuard = new RequestGuard();
+
+  refreshAll(): void {
+    this.refreshPlayerSnapshot();
+    this.refreshAutoBattleState();
+    this.refreshLvAndExp();
+  }
+
+  refreshPlayerSnapshot(): void {
+    if (!this.player) return;
+    this.heroId = this.player.base_hero_id;
+    this.refreshStageId();
+    this.refreshAutoBattleState();
+  }
+
+  refreshStageId(): void {
+    if (this.player) this.stageIdValue.value = `第${this.player.stage_id ?? 1}关`;
+  }
+
+  refreshAutoBattleState(): void {
+    this.autoBattleEnabled.value = Context.getService(AutoBattle)?.enabled ?? false;
+  }
+
+  updateAutoBattleCountdown(seconds: unknown): void {
+    this.autoBattleCountdown.value = Math.max(0, Math.ceil(Number(seconds) || 0));
+  }
+
+  toggleAutoBattle(): boolean {
+    const enabled = Context.getService(AutoBattle)?.toggle() ?? false;
+    this.autoBattleEnabled.value = enabled;
+    this.tellAutoBattle(enabled);
+    return enabled;
+  }
+
+  /** Silent when it is so already. */
+  setAutoBattleEnabled(enabled: boolean): void {
+    const autoBattle = Context.getService(AutoBattle);
+    if (!autoBattle) {
+      this.autoBattleEnabled.value = false;
+      return;
+    }
+    if (autoBattle.enabled === enabled) return;
+    autoBattle.setEnabled(enabled);
+    this.tellAutoBattle(enabled);
+  }
+
+  async refreshLvAndExp(): Promise<void> {
+    if (!this.player) return;
+    const [exp, res] = await Promise.all([this.growthOf("level"), this.growthOf("sacrifice")]);
+    this.expProgress.value = exp.share;
+    this.expValue.value = exp.text;
+    this.resProgress.value = res.share;
+    this.resValue.value = res.text;
+    this.showUpLvBtn.value = exp.isPossible;
+    this.showExpNode.value = !exp.isPossible;
+    this.showSacrificeBtn.value = true;
+    this.showOneKeyBreakBtn.value = !res.isPossible;
+  }
+
+  /** On false the player has been told why. */
+  async canOpenSacrificeUp(): Promise<boolean> {
+    if (!this.player) return false;
+    const { text, isPossible } = await this.growthOf("sacrifice");
+    if (!isPossible) this.showToast(text === CAPPED ? CAPPED : "装备精华不足");
+    return isPossible;
+  }
+
+  /** @param adBox the offer; without it the stored one */
+  async canShowAdBox(adBox?: t_ad_box | null): Promise<boolean> {
+    const offer = adBox ?? Context.getService(PlayerPrefService)?.adBox;
+    if (!offer || (offer.end_timestamp ?? 0) <= Math.floor(DateUtil.now() / 1000)) return false;
+    const id = offer.reward_base_id ?? 0;
+    if (id <= 0) return false;
+    return !!(await Context.getService(TableReaderService)?.readOne("base_ad_box_reward", "id", id));
+  }
+
+  /** False when a start is already under way. It stays so until `resetStartFightRequest`. */
+  startFight(): boolean {
+    const { player } = this;
+    if (!player || !this.requestGuard.tryPending(FightUIModel.START_FIGHT_REQUEST_KEY)) return false;
+    EventTrigger.dispatch(GameEvent.SwitchMap, player.stage_id ?? 1);
+    return true;
+  }
+
+  resetStartFightRequest(): void {
+    this.requestGuard.leavePending(FightUIModel.START_FIGHT_REQUEST_KEY);
+  }
+
+  requestMainStageReward(): void {
+    NetUtil.send(c2s_proto_id.c2s_main_stage_reward, {});
+  }
+
+  requestAdBoxInfo(): void {
+    NetUtil.send(c2s_proto_id.c2s_ad_box_info, {});
+  }
+
+  /** The stage at which to ask for a rating, when that is now; else 0. Each won battle is asked about once. */
+  async checkRatingTrigger(): Promise<number> {
+    if (!Context.getService(PlayerPrefService)?.consumeRatingCheck()) return 0;
+    if (!Context.getService(SdkService)?.isTapTapPlatform()) return 0;
+    const stage = this.player?.stage_id ?? 0;
+    if (stage <= 0) return 0;
+    const row = await Context.getService(TableReaderService)?.readOne("base_const", "id", RATING_STAGE);
+    return Number(row?.value) === stage ? stage : 0;
+  }
+
+  private get player() {
+    return Context.getService(PlayerPrefService)?.playerModel;
+  }
+
+  private async growthOf(kind: "level" | "sacrifice"): Promise<Growth> {
+    const player = this.player!;
+    const tables = Context.getService(TableReaderService)!;
+    const held = this.amountOf(kind === "level" ? EXPERIENCE : ESSENCE);
+    const { config } =
+      kind === "level"
+        ? await resolveHeroUpgradeConfig(tables, kind, player.lv, TAG)
+        : await resolveHeroUpgradeConfig(tables, kind, player.sacrifice_lv, TAG);
+    const price = !config ? 0 : "cost_exp" in config ? config.cost_exp : config.cost;
+    if (price <= 0) return { text: CAPPED, share: held > 0 ? 1 : 0, isPossible: false };
+    return { text: `${held}/${price}`, share: Math.min(held / price, 1), isPossible: held >= price };
+  }
+
+  private amountOf(resource: number): number {
+    return longToNumber(this.player?.resourceList.find(({ id }) => id === resource)?.num);
+  }
+
+  private tellAutoBattle(enabled: boolean): void {
+    this.showToast(enabled ? "自动战斗已开启，5秒后开始下一轮" : "自动战斗已关闭");
+  }
+}

@@ -1,0 +1,311 @@
+import { HeroPreview } from "../../../battle/presentation";
+import { FuncOpenId, FuncOpenService, PlayerPrefService, WelfareId, WelfareStatus } from "../../../data";
+import { Button, type GameNode, type Label, type ProgressBar, registerComponent, type Toggle } from "../../../engine";
+import {
+  Binder,
+  BindViewModel,
+  Context,
+  EventTrigger,
+  GameEvent,
+  LabelAdapter,
+  type Observable,
+  type UIKey,
+  ViewBase,
+  ViewKeys,
+} from "../../../framework";
+import { SdkService } from "../../../platform";
+import type { t_ad_box } from "../../../protocol";
+import { UpLvViewType } from "../growth/UpLvModel";
+import { closeScreen, openScreen } from "../openScreen";
+import { AdBoxEntry } from "./AdBoxEntry";
+import { FightUIViewModel } from "./FightUIViewModel";
+import { GlidingBarAdapter } from "./GlidingBarAdapter";
+import { Hall } from "./Hall";
+import { StageRewardStrip } from "./StageRewardStrip";
+import { standInForBattle } from "./standInForBattle";
+
+const TAG = "FightUIView";
+
+/** The lobby: the hero in his hall, the way into the fight, and the ways into everything else. */
+@BindViewModel(FightUIViewModel)
+export class FightUIView extends ViewBase<FightUIViewModel> {
+  role!: GameNode;
+  topNode!: GameNode;
+  stageIdValue!: Label;
+  expNode!: GameNode;
+  expBar!: ProgressBar;
+  expValue!: Label;
+  upLvBtn!: GameNode;
+  resBar!: ProgressBar;
+  resValue!: Label;
+  sacrificeBtn!: GameNode;
+  btnStart!: GameNode;
+  autoBatle!: Toggle;
+
+  dungeonBtn!: GameNode;
+  btnArena!: GameNode;
+  sevenDaySignBtn!: GameNode;
+  battlePassBtn!: GameNode;
+  btnLuckyRoulette!: GameNode;
+  btnMail!: GameNode;
+  btnDayGift!: GameNode;
+  btnPersonalRank!: GameNode;
+  btnFirstAd!: GameNode;
+  btnTTSlider!: GameNode;
+
+  private hero!: HeroPreview;
+  private hall!: Hall;
+  private stageRewards!: StageRewardStrip;
+  private adBox!: AdBoxEntry;
+
+  /** What takes time waits for the next frame, so that the screen itself is there at once. */
+  onCreate(): void {
+    const { viewModel } = this;
+    this.hero = new HeroPreview(this.role, TAG);
+    this.hall = new Hall(this.node.search("bg_zhujiemianchangjing")!, this.node.search("houyan_00000")!, this);
+    this.stageRewards = new StageRewardStrip(this.topNode.search("mainStageReward")!, this, () =>
+      viewModel.requestMainStageReward(),
+    );
+    this.adBox = new AdBoxEntry({
+      sky: this.topNode,
+      view: this,
+      canShow: (offer) => viewModel.canShowAdBox(offer),
+      open: () => openScreen(ViewKeys.AdBoxView),
+    });
+
+    this.bindValues();
+    this.listen();
+    viewModel.refreshPlayerSnapshot();
+    viewModel.refreshAutoBattleState();
+    this.autoBatle.checked = viewModel.autoBattleEnabled.value;
+    this.refreshTTSliderEntry();
+    this.stageRewards.refresh();
+    // The platform may take a moment to say whether it has a sidebar.
+    this.after(1, this.refreshTTSliderEntry);
+    this.after(0, this.refreshInitialAsyncState);
+  }
+
+  override onShow(): void {
+    this.checkRatingTrigger();
+  }
+
+  // The fight and the hero
+
+  onClickStartFight(): void {
+    if (this.viewModel.startFight()) this.btnStart.need(Button).interactable = false;
+  }
+
+  onToggleChange(): void {
+    this.viewModel.setAutoBattleEnabled(this.autoBatle.checked);
+  }
+
+  onClickUpLv(): void {
+    openScreen(ViewKeys.UpLvView, { viewType: UpLvViewType.UpLv });
+  }
+
+  async onClickSacrifice(): Promise<void> {
+    if (!(await this.viewModel.canOpenSacrificeUp())) return;
+    openScreen(ViewKeys.UpLvView, { viewType: UpLvViewType.SacrificeUp });
+  }
+
+  // The entries
+
+  onClickSetting(): void {
+    openScreen(ViewKeys.SettingView);
+  }
+
+  onClickTTSlider(): void {
+    openScreen(ViewKeys.TTSlideBarDes);
+  }
+
+  onClickDung(): void {
+    this.openFeature(FuncOpenId.Dungeon, ViewKeys.DungeonListView);
+  }
+
+  /** The lobby stays until the arena is there, so that the player never sees an empty screen. */
+  async onClickArena(): Promise<void> {
+    if (!(await this.openFeature(FuncOpenId.Arena, ViewKeys.ArenaView))) return;
+    closeScreen(ViewKeys.MainUI);
+    closeScreen(ViewKeys.FightUIView);
+  }
+
+  onClickSenvenDaySign(): void {
+    this.openFeature(FuncOpenId.SevenDaySign, ViewKeys.SevenDaySignView);
+  }
+
+  onClickBattlePass(): void {
+    this.openFeature(FuncOpenId.BattlePass, ViewKeys.BattlePassUI);
+  }
+
+  onClickLuckyRoulette(): void {
+    this.openFeature(FuncOpenId.LuckyRoulette, ViewKeys.LuckyRouletteView);
+  }
+
+  onClickDaygift(): void {
+    this.openFeature(FuncOpenId.DayGift, ViewKeys.DayGiftView);
+  }
+
+  onClickMail(): void {
+    this.openFeature(FuncOpenId.Mail, ViewKeys.MailListView);
+  }
+
+  onClickPersonalRank(): void {
+    this.openFeature(FuncOpenId.PersonalRank, ViewKeys.RankUIView);
+  }
+
+  onClickFirstAd(): void {
+    this.openFeature(FuncOpenId.FirstAd, ViewKeys.FirstAdGetRewardView);
+  }
+
+  private async openFeature(feature: FuncOpenId, key: UIKey): Promise<ViewBase | null> {
+    const isOpen = (await Context.getService(FuncOpenService)?.checkOpenOrToast(feature)) ?? true;
+    return isOpen ? openScreen(key) : null;
+  }
+
+  // What the screen shows
+
+  private bindValues(): void {
+    const { viewModel } = this;
+    Binder.bind(viewModel.stageIdValue, new LabelAdapter(this.stageIdValue));
+    Binder.bind(viewModel.expValue, new LabelAdapter(this.expValue));
+    Binder.bind(viewModel.expProgress, new GlidingBarAdapter(this.expBar));
+    Binder.bind(viewModel.resValue, new LabelAdapter(this.resValue));
+    Binder.bind(viewModel.resProgress, new GlidingBarAdapter(this.resBar));
+    showWhile(viewModel.showUpLvBtn, this.upLvBtn);
+    showWhile(viewModel.showSacrificeBtn, this.sacrificeBtn);
+    showWhile(viewModel.showExpNode, this.expNode);
+  }
+
+  private listen(): void {
+    const { refreshLvAndExp, onRoleEquipChanged, onStageRewardUpdate } = this;
+    EventTrigger.on(GameEvent.PlayerInfoUpdate, this.onPlayerInfoUpdate, this);
+    EventTrigger.on(GameEvent.PlayerResourceUpdate, refreshLvAndExp, this);
+    EventTrigger.on(GameEvent.PlayerLvUpdate, refreshLvAndExp, this);
+    EventTrigger.on(GameEvent.PlayerSacrificeLvUpdate, refreshLvAndExp, this);
+    EventTrigger.on(GameEvent.PlayerStageIdUpdate, this.onStageIdUpdate, this);
+    EventTrigger.on(GameEvent.PlayerStageRewardUpdate, onStageRewardUpdate, this);
+    EventTrigger.on(GameEvent.PlayerEquipListUpdate, onRoleEquipChanged, this);
+    EventTrigger.on(GameEvent.PlayerEquipAppearanceWearUpdate, onRoleEquipChanged, this);
+    EventTrigger.on(GameEvent.PlayerEquipAppearanceListUpdate, onRoleEquipChanged, this);
+    EventTrigger.on(GameEvent.PlayerEquipAppearanceSuitUpdate, onRoleEquipChanged, this);
+    EventTrigger.on(GameEvent.EquipListUpdate, onRoleEquipChanged, this);
+    EventTrigger.on(GameEvent.EquipUpdate, onRoleEquipChanged, this);
+    EventTrigger.on(GameEvent.SidebarUpdate, this.refreshWelfareEntry, this);
+    EventTrigger.on(GameEvent.AdBoxUpdate, this.onAdBoxUpdate, this);
+    EventTrigger.on(GameEvent.FuncOpenListUpdate, this.refreshFuncOpenState, this);
+    EventTrigger.on(GameEvent.EnterSceneFailed, this.onEnterSceneFailed, this);
+    EventTrigger.on(GameEvent.AutoBattleCountdownUpdate, this.onAutoBattleCountdownUpdate, this);
+    standInForBattle(this);
+  }
+
+  private readonly refreshInitialAsyncState = (): void => {
+    this.refreshLvAndExp();
+    this.refreshFuncOpenState();
+    this.hero.loadRoleModel(this.viewModel.heroId);
+    this.hall.load();
+    this.adBox.refresh();
+  };
+
+  private onPlayerInfoUpdate(): void {
+    this.viewModel.refreshAll();
+    this.hero.loadRoleModel(this.viewModel.heroId);
+    this.stageRewards.refresh();
+  }
+
+  private refreshLvAndExp(): void {
+    this.viewModel.refreshLvAndExp();
+  }
+
+  private onStageIdUpdate(): void {
+    this.viewModel.refreshStageId();
+    this.stageRewards.refresh();
+  }
+
+  private onStageRewardUpdate(): void {
+    this.stageRewards.refresh();
+  }
+
+  private onRoleEquipChanged(): void {
+    this.hero.refreshRoleAppearance();
+  }
+
+  private onAdBoxUpdate(offer: t_ad_box | null): void {
+    this.adBox.refresh(offer);
+  }
+
+  private onEnterSceneFailed(): void {
+    this.viewModel.resetStartFightRequest();
+    this.btnStart.need(Button).interactable = true;
+  }
+
+  private onAutoBattleCountdownUpdate(seconds: number): void {
+    this.viewModel.updateAutoBattleCountdown(seconds);
+  }
+
+  private async refreshFuncOpenState(): Promise<void> {
+    await Context.getService(FuncOpenService)?.refreshNodeList([
+      { node: this.dungeonBtn, funcId: FuncOpenId.Dungeon },
+      { node: this.sevenDaySignBtn, funcId: FuncOpenId.SevenDaySign },
+      { node: this.battlePassBtn, funcId: FuncOpenId.BattlePass },
+      { node: this.btnPersonalRank, funcId: FuncOpenId.PersonalRank },
+      { node: this.btnArena, funcId: FuncOpenId.Arena },
+      { node: this.btnLuckyRoulette, funcId: FuncOpenId.LuckyRoulette },
+      { node: this.btnDayGift, funcId: FuncOpenId.DayGift },
+      { node: this.btnMail, funcId: FuncOpenId.Mail },
+      { node: this.btnFirstAd, funcId: FuncOpenId.FirstAd },
+    ]);
+    this.refreshFirstAdRewardEntry();
+  }
+
+  private refreshWelfareEntry(): void {
+    this.refreshTTSliderEntry();
+    this.refreshFirstAdRewardEntry();
+  }
+
+  private readonly refreshTTSliderEntry = (): void => {
+    const isAvailable = Context.getService(SdkService)?.isDouyinSidebarAvailable() ?? false;
+    this.btnTTSlider.active = isAvailable && !Context.getService(PlayerPrefService)?.isSidebarRewardReceived();
+  };
+
+  /** Only hides. It follows every refresh of the unlocks, which would show a claimed gift again. */
+  private refreshFirstAdRewardEntry(): void {
+    const status = Context.getService(PlayerPrefService)?.getWelfareStatus(WelfareId.FirstAdReward);
+    if (status === WelfareStatus.Claimed) this.btnFirstAd.active = false;
+  }
+
+  private async checkRatingTrigger(): Promise<void> {
+    if ((await this.viewModel.checkRatingTrigger()) > 0) openScreen(ViewKeys.RatingView);
+  }
+}
+
+function showWhile(flag: Observable<boolean>, node: GameNode): void {
+  node.active = flag.value;
+  flag.on((isShown) => {
+    node.active = isShown;
+  });
+}
+
+registerComponent("FightUIView", FightUIView, [
+  "role",
+  "topNode",
+  "stageIdValue",
+  "expNode",
+  "expBar",
+  "expValue",
+  "upLvBtn",
+  "resBar",
+  "resValue",
+  "sacrificeBtn",
+  "btnStart",
+  "autoBatle",
+  "dungeonBtn",
+  "btnArena",
+  "sevenDaySignBtn",
+  "battlePassBtn",
+  "btnLuckyRoulette",
+  "btnMail",
+  "btnDayGift",
+  "btnPersonalRank",
+  "btnFirstAd",
+  "btnTTSlider",
+]);

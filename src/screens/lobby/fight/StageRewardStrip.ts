@@ -1,0 +1,140 @@
+import { PlayerPrefService, readConstNumber, resolveNumericLoopStage, TableReaderService } from "../../../data";
+import type { StageRow } from "../../../data/rows/battle";
+import { type Component, type GameNode, Label, parseColor, type TouchInfo } from "../../../engine";
+import { Context, LatestStep, UICommonService } from "../../../framework";
+
+const TAG = "FightUIView";
+/** Row of `base_const`. */
+const LAST_STAGE = 7;
+const PREVIEW_SEC = 2;
+const WRITE_COLOR = parseColor("#FFFFFF")!;
+const LOCK_COLOR = parseColor("#6E6E6E")!;
+
+/** The reward for passing one stage. */
+interface StageReward {
+  /** Number of the stage; beyond the last row of the table it has a row that is used again. */
+  stage: number;
+  row: StageRow;
+  got: boolean;
+  canGet: boolean;
+}
+
+/**
+ * The next rewards for passing stages. A tap claims what can be claimed; of all others it shows for a moment what they
+ * hold.
+ */
+export class StageRewardStrip {
+  private static maxStage: Promise<number> | null = null;
+
+  private readonly refreshing: LatestStep;
+  private readonly rewards = new Map<GameNode, StageReward>();
+  private readonly items: GameNode[];
+  private readonly bubble: GameNode;
+  /** Holds the icons after a hidden one from which they are made. */
+  private readonly icons: GameNode;
+
+  /**
+   * @param node the strip: `Node` holds the items, `rewardNode` is the bubble
+   * @param view whose life and timers this shares
+   */
+  constructor(
+    private readonly node: GameNode,
+    private readonly view: Component,
+    private readonly claim: () => void,
+  ) {
+    this.refreshing = new LatestStep(view);
+    this.items = node.at("Node")!.children.filter(({ name }) => name === "item");
+    this.bubble = node.at("rewardNode")!;
+    this.icons = this.bubble.at("Node")!;
+    this.icons.children[0]!.active = false;
+    this.bubble.active = false;
+    for (const item of this.items) item.on("end", this.onClickItem, this);
+  }
+
+  async refresh(): Promise<void> {
+    const isLatest = this.refreshing.begin();
+    const { stage_id: current = 1, stage_reward_base_id: claimed = 0 } =
+      Context.getService(PlayerPrefService)?.playerModel ?? {};
+    const last = await StageRewardStrip.getMaxMainStageId();
+    if (!isLatest()) return;
+    this.node.active = last === 0 || claimed < last;
+    if (!this.node.active) {
+      this.hidePreview();
+      this.rewards.clear();
+      return;
+    }
+    // The first one not yet claimed leads, until the last stage is in sight.
+    const first = last > 0 ? Math.max(1, Math.min(claimed + 1, last - this.items.length + 1)) : claimed + 1;
+    const rows = await Promise.all(this.items.map((_, at) => rowOf(first + at)));
+    if (!isLatest()) return;
+    this.rewards.clear();
+    this.items.forEach((item, at) => {
+      const [stage, row] = [first + at, rows[at]];
+      item.active = !!row;
+      if (!row) return;
+      const got = claimed >= stage;
+      const reward = { stage, row, got, canGet: !got && current > stage };
+      this.rewards.set(item, reward);
+      render(item, reward);
+    });
+  }
+
+  private onClickItem({ node: item }: TouchInfo): void {
+    const reward = this.rewards.get(item);
+    if (!reward) return;
+    if (reward.canGet) this.claim();
+    else this.showPreview(reward, item);
+  }
+
+  private showPreview({ row }: StageReward, item: GameNode): void {
+    this.bubble.active = true;
+    this.bubble.x = item.x;
+    this.view.after(PREVIEW_SEC, this.hidePreview);
+    const pairs = (row.pass_reward ?? []).filter(([id, count]) => id > 0 && count > 0);
+    pairs.forEach(([id, count], at) => {
+      const icon = this.icons.children[at + 1] ?? this.addIcon();
+      icon.active = true;
+      Context.getService(UICommonService)?.setIcon(icon, id, count);
+    });
+    for (const icon of this.icons.children.slice(pairs.length + 1)) icon.active = false;
+  }
+
+  private addIcon(): GameNode {
+    const icon = this.icons.children[0]!.clone();
+    this.icons.add(icon);
+    return icon;
+  }
+
+  private readonly hidePreview = (): void => {
+    this.view.cancel(this.hidePreview);
+    this.bubble.active = false;
+  };
+
+  /** 0 when there is no end. Asked once in a run. */
+  private static getMaxMainStageId(): Promise<number> {
+    StageRewardStrip.maxStage ??= readConstNumber(Context.getService(TableReaderService)!, LAST_STAGE, TAG);
+    return StageRewardStrip.maxStage;
+  }
+}
+
+async function rowOf(stage: number): Promise<StageRow | null> {
+  const tables = Context.getService(TableReaderService)!;
+  const looped = await resolveNumericLoopStage(tables, "base_class", stage, TAG);
+  return tables.readOne("base_class", "id", looped?.mappedClassId ?? stage);
+}
+
+function render(item: GameNode, { stage, got, canGet }: StageReward): void {
+  const isLocked = !got && !canGet;
+  for (const [name, shown] of [
+    ["got", got],
+    ["canGet", canGet],
+    ["unLock", isLocked],
+  ] as const) {
+    const mark = item.child(name);
+    if (mark) mark.active = shown;
+  }
+  const label = item.child("Label")?.get(Label);
+  if (!label) return;
+  label.text = `通过第${stage}关`;
+  label.color = isLocked ? LOCK_COLOR : WRITE_COLOR;
+}

@@ -1,0 +1,116 @@
+import { PlayerPrefService, SysAdTimesId } from "../../../data";
+import { type GameNode, type Label, registerComponent } from "../../../engine";
+import { BindViewModel, Context, LatestStep, ViewBase, ViewKeys } from "../../../framework";
+import { SdkRewardAdGuard } from "../../../platform";
+import { closeScreen } from "../openScreen";
+import { type GrantStyle, UpLvItem } from "./UpLvItem";
+import { type AttributeGrant, GetType, UpgradeStep, UpLvViewType } from "./UpLvModel";
+import { UpLvViewModel } from "./UpLvViewModel";
+
+interface UpLvParam {
+  viewType?: UpLvViewType;
+}
+
+/** What the next level or sacrifice brings, plain or enhanced. The server's answer closes it. */
+@BindViewModel(UpLvViewModel)
+export class UpLvView extends ViewBase<UpLvViewModel, UpLvParam> {
+  upLvNode!: GameNode;
+  sacrificeUpNode!: GameNode;
+  lv!: Label;
+  attr1!: GameNode;
+  attr2!: GameNode;
+  btnLabel1!: Label;
+  btnLabel2!: Label;
+  btnLabel3!: Label;
+  ADBtn!: GameNode;
+  ShareBtn!: GameNode;
+  timeLabel!: Label;
+
+  private readonly rendering = new LatestStep(this);
+
+  onCreate(): void {}
+
+  override onShow(): void {
+    this.render();
+  }
+
+  onClickDefualtBtn(): void {
+    this.getUpgrade()(UpgradeStep.Plain);
+  }
+
+  async onClickADBtn(): Promise<void> {
+    const { viewModel } = this;
+    // The player has earned it also when the popup is gone by then.
+    const upgrade = this.getUpgrade();
+    if (this.advertsLeft <= 0) {
+      viewModel.showToast("今日次数已用完");
+      return;
+    }
+    const isEarned = await SdkRewardAdGuard.show("up_lv_reward", (text) => viewModel.showToast(text));
+    if (isEarned) upgrade(UpgradeStep.Enhanced);
+  }
+
+  onClickShareBtn(): void {
+    this.getUpgrade()(UpgradeStep.Enhanced);
+  }
+
+  onClickClose(): void {
+    closeScreen(ViewKeys.UpLvView);
+  }
+
+  private get isLevel(): boolean {
+    return (this.param.viewType ?? UpLvViewType.UpLv) === UpLvViewType.UpLv;
+  }
+
+  private get advertsLeft(): number {
+    const counter = this.isLevel ? SysAdTimesId.PlayerLvUpMoreAttr : SysAdTimesId.PlayerSacrificeMoreAttr;
+    return Context.getService(PlayerPrefService)?.getSysAdRemainTimes(counter) ?? 0;
+  }
+
+  private getUpgrade(): (step: UpgradeStep) => void {
+    const { viewModel } = this;
+    return this.isLevel ? (step) => viewModel.onUpLv(step) : (step) => viewModel.onUpSacrificeLv(step);
+  }
+
+  private async render(): Promise<void> {
+    const isLatest = this.rendering.begin();
+    await this.viewModel.loadPreview(this.isLevel ? UpLvViewType.UpLv : UpLvViewType.SacrificeUp);
+    if (!isLatest()) return;
+    const { lv, btnLabel1, btnLabel2, getType, attrList, moreAttrList } = this.viewModel.previewData;
+    this.upLvNode.active = this.isLevel;
+    this.sacrificeUpNode.active = !this.isLevel;
+    this.lv.text = lv;
+    this.btnLabel1.text = btnLabel1;
+    this.btnLabel2.text = btnLabel2;
+    this.btnLabel3.text = btnLabel2;
+    this.ADBtn.active = getType === GetType.AD;
+    this.ShareBtn.active = getType === GetType.Share;
+    this.timeLabel.text = getType === GetType.AD ? `今日剩余次数：${this.advertsLeft}` : "";
+    fillRows(this.attr1, attrList, 1);
+    fillRows(this.attr2, moreAttrList, 2);
+  }
+}
+
+/** The first child is a row and the pattern of all others. */
+function fillRows(list: GameNode, grants: AttributeGrant[], style: GrantStyle): void {
+  while (list.children.length < grants.length) list.add(list.children[0]!.clone());
+  list.children.forEach((row, at) => {
+    const grant = grants[at];
+    row.active = grant !== undefined;
+    if (grant) row.get(UpLvItem)?.init(grant, style);
+  });
+}
+
+registerComponent("UpLvView", UpLvView, [
+  "upLvNode",
+  "sacrificeUpNode",
+  "lv",
+  "attr1",
+  "attr2",
+  "btnLabel1",
+  "btnLabel2",
+  "btnLabel3",
+  "ADBtn",
+  "ShareBtn",
+  "timeLabel",
+]);

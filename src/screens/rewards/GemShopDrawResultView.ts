@@ -1,0 +1,70 @@
+import { AudioService } from "../../data";
+import { type GameNode, registerComponent, tween } from "../../engine";
+import {
+  BindViewModel,
+  Context,
+  LatestStep,
+  type QoScrollView,
+  type Reward,
+  sortRewardsWithEquipRule,
+  ViewBase,
+} from "../../framework";
+import type { DrawResult } from "./GemShopDrawResultModel";
+import { GemShopDrawResultViewModel } from "./GemShopDrawResultViewModel";
+
+const SOUND = "chainarmor";
+/** Seconds for a whole turn of the rays. */
+const TURN_SEC = 30;
+/** The rewards spring into view one after the other. */
+const CELL = { delay: 0.04, sec: 0.16, from: 1.25 };
+
+/** Shows what the player just got, wherever it came from. */
+@BindViewModel(GemShopDrawResultViewModel)
+export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, { drawResult?: DrawResult[] }> {
+  scrollView!: QoScrollView<Reward>;
+  rays!: GameNode;
+
+  private readonly rendering = new LatestStep(this);
+
+  onCreate(): void {
+    tween(this.rays, [{ by: { angle: -360 }, sec: TURN_SEC }], { repeat: Number.POSITIVE_INFINITY });
+  }
+
+  override onShow(): void {
+    this.playSound();
+    this.viewModel.setDrawResult(this.param.drawResult);
+    this.render();
+  }
+
+  onClickClose(): void {
+    this.viewModel.close();
+  }
+
+  private async playSound(): Promise<void> {
+    try {
+      await Context.getService(AudioService)?.playOneShot(SOUND);
+    } catch (error) {
+      this.viewModel.logWarn("GemShopDrawResultView", `播放奖励音效失败: clipName=${SOUND}`, error);
+    }
+  }
+
+  private async render(): Promise<void> {
+    const isLatest = this.rendering.begin();
+    const rewards = await sortRewardsWithEquipRule(this.viewModel.rewardList);
+    if (!isLatest()) return;
+    this.scrollView.init(rewards, true);
+    this.scrollView.content.children.filter(({ active }) => active).forEach(spring);
+  }
+}
+
+function spring(cell: GameNode, at: number): void {
+  cell.scaleX = 0;
+  cell.scaleY = 0;
+  tween(cell, [
+    { wait: at * CELL.delay },
+    { set: { scaleX: CELL.from, scaleY: CELL.from } },
+    { to: { scaleX: 1, scaleY: 1 }, sec: CELL.sec, ease: "cubicOut" },
+  ]);
+}
+
+registerComponent("GemShopDrawResultView", GemShopDrawResultView, ["scrollView", "rays"]);

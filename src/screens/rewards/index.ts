@@ -1,0 +1,1 @@
+export { GemShopDrawResultView } from "./GemShopDrawResultView";
