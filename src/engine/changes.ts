@@ -12,17 +12,24 @@ export const Change = {
   Size: 8,
 } as const;
 
-/** Every changed node once, in order of its first change. It may grow while layout walks it. */
-export const changed: GameNode[] = [];
+/**
+ * Every changed node once, in order of its first change. It may grow while layout walks it. No real array: one that is
+ * emptied gives its memory away and would grow anew in every frame.
+ */
+export const changed: { length: number; [at: number]: GameNode | null } = { length: 0 };
 
-/** Hot. */
+/** Hot. A destroyed node has nothing left to change. */
 export function noteChange(node: GameNode, what: number): void {
-  if (node._changes === 0) changed.push(node);
+  if (node._destroyed) return;
+  if (node._changes === 0) changed[changed.length++] = node;
   node._changes |= what;
 }
 
 /** After drawing. */
 export function forgetChanges(): void {
-  for (let i = 0; i < changed.length; i++) changed[i]!._changes = 0;
+  for (let i = 0; i < changed.length; i++) {
+    changed[i]!._changes = 0;
+    changed[i] = null;
+  }
   changed.length = 0;
 }

@@ -73,6 +73,7 @@ beforeEach(async () => {
 
 test("a clip moves the nodes it names, with the ease of each key, and missing ones are skipped", async () => {
   const light = node.at("light")!;
+  expect(() => player.play("nothing")).toThrow();
   player.play("grow");
   expect([node.scaleX, light.active]).toEqual([1, false]);
   await game.step(0.25);
@@ -99,7 +100,6 @@ test("finished comes once at a natural end, and its listener may play on, stop o
   expect(heard).toEqual([]);
   await game.run(2);
   expect(heard).toEqual(["grow", "grow"]);
-  expect(() => player.play("nothing")).toThrow();
 });
 
 test("speed and loop stay with the clip; pause and hidden nodes stand still", async () => {

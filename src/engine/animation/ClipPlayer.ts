@@ -53,9 +53,6 @@ export class ClipPlayer extends Component {
   playOnLoad = false;
   readonly finished = new Signal<[ClipPlayer, string]>();
 
-  /** Counts what was played, so that a waiting `finished` knows whether it still holds. */
-  _run = 0;
-
   private _defaultClip: Clip | null = null;
   private readonly states = new Map<Clip, State>();
   private current: State | null = null;
@@ -80,8 +77,8 @@ export class ClipPlayer extends Component {
   /** From the beginning; without a name the default clip. Another clip ends silently. An unknown name throws. */
   play(name?: string): void {
     const clip = name === undefined ? this._defaultClip : this.clipNamed(name);
-    if (clip === undefined) throw new Error(`${this.node.name} has no clip "${name}"`);
     if (clip === null || this._destroyed) return;
+    if (clip === undefined) throw new Error(`${this.node.name} has no clip "${name}"`);
     this.stop();
     this.current = this.stateOf(clip);
     this.current.playing = true;
@@ -95,7 +92,6 @@ export class ClipPlayer extends Component {
 
   /** Leaves the values as they are. */
   stop(): void {
-    this._run++;
     if (this.current) this.current.playing = false;
     this.current = null;
   }
@@ -132,8 +128,9 @@ export class ClipPlayer extends Component {
     return this._destroyed || !this.current?.playing;
   }
 
-  get _playedName(): string {
-    return this.current?.name ?? "";
+  /** A listener before may have stopped the player or begun another clip. */
+  _tellEnd(): void {
+    if (!this._destroyed && this.current?.playing === false) this.finished.emit(this, this.current.name);
   }
 
   private clipNamed(name: string): Clip | undefined {
@@ -179,7 +176,6 @@ function targetOf(node: GameNode, field: ClipTrack["field"]): GameNode | Compone
 
 let playing: ClipPlayer[] = [];
 const ended: ClipPlayer[] = [];
-const endedRuns: number[] = [];
 
 stages.clips = (dt) => {
   const count = playing.length;
@@ -187,18 +183,11 @@ stages.clips = (dt) => {
   let idle = false;
   for (let i = 0; i < count; i++) {
     const player = playing[i]!;
-    if (!player._destroyed && player._advance(dt)) {
-      ended.push(player);
-      endedRuns.push(player._run);
-    }
+    if (!player._destroyed && player._advance(dt)) ended.push(player);
     if (player._idle) idle = true;
   }
-  for (let i = 0; i < ended.length; i++) {
-    const player = ended[i]!;
-    if (!player._destroyed && player._run === endedRuns[i]) player.finished.emit(player, player._playedName);
-  }
+  for (let i = 0; i < ended.length; i++) ended[i]!._tellEnd();
   ended.length = 0;
-  endedRuns.length = 0;
   if (idle) playing = playing.filter((player) => !player._idle);
 };
 

@@ -4,12 +4,15 @@ import { stages } from "../engine";
 import { frameCount } from "../frameCount";
 import { Material } from "../look/Material";
 import { registerComponent } from "../registry";
-import { report } from "../report";
+import { attempt } from "../report";
 import type { SkeletonData } from "./SkeletonData";
 import type { SkeletonPicture } from "./SkeletonPicture";
 import { SkeletonPose } from "./SkeletonPose";
 import { Track } from "./Track";
 import type { SkeletonAnimation, SkeletonEvent } from "./timelines";
+
+/** What a destroyed skeleton plays. */
+const NOTHING: SkeletonAnimation = { name: "", duration: 0, timelines: [], events: [] };
 
 /** A slot or bone of one skeleton. */
 export interface SkeletonPart {
@@ -32,7 +35,6 @@ export class Skeleton extends Component {
   private _track: Track | null = null;
   private _material: Material | null = null;
   private drawn: Material[] = [];
-  private drawnVersions = 0;
   private pose: SkeletonPose | null = null;
   /** The animation has moved on, or another one was begun. */
   private unposed = false;
@@ -101,10 +103,10 @@ export class Skeleton extends Component {
 
   /** From the beginning. An unknown name throws and changes nothing. */
   play(name: string, loop: boolean): Track {
+    if (this._destroyed) return this._track ?? new Track(NOTHING, loop, frameCount.value);
     const animation = this._data?._animation(name);
     if (!animation) throw new Error(`${this._data?.id ?? this.node.name} has no animation "${name}"`);
     const track = new Track(animation, loop, frameCount.value);
-    if (this._destroyed) return track;
     this._loop = loop;
     this._track = track;
     this.unposed = true;
@@ -119,12 +121,14 @@ export class Skeleton extends Component {
   }
 
   setSkin(name: string): void {
+    if (this._destroyed) return;
     this.needPose().setSkin(name);
     this.repaint();
   }
 
   /** Null empties the slot. */
   setAttachment(slot: string, attachment: string | null): void {
+    if (this._destroyed) return;
     const pose = this.needPose();
     const index = pose.rig.slotNames.indexOf(slot);
     if (index < 0) throw new Error(`${this._data!.id} has no slot "${slot}"`);
@@ -173,23 +177,17 @@ export class Skeleton extends Component {
   private makeMaterials(pose: SkeletonPose): void {
     const material = this._material ?? Material.NORMAL;
     const modes = pose.rig.additive.includes(1) ? 2 : 1;
-    for (let i = 0; i < modes; i++) this.drawn.push(material.shader ? material.copy() : material);
-    this.drawnVersions = this.countVersions();
+    for (let i = 0; i < modes; i++) this.drawn.push(material.shader ? this.ownCopy(material) : material);
   }
 
-  private countVersions(): number {
-    let sum = 0;
-    for (let i = 0; i < this.drawn.length; i++) sum += this.drawn[i]!._version;
-    return sum;
+  private ownCopy(material: Material): Material {
+    const copy = material.copy();
+    copy._changed.on(this.redraw, this);
+    return copy;
   }
 
   /** Hot. */
   _advance(dt: number): void {
-    const versions = this.countVersions();
-    if (versions !== this.drawnVersions) {
-      this.drawnVersions = versions;
-      this.repaint();
-    }
     const track = this._track;
     if (track === null) return;
     advancing = this;
@@ -203,12 +201,17 @@ export class Skeleton extends Component {
     const { pose, _track: track } = this;
     if (!pose || !track) return;
     pose.begin();
-    const { timelines } = track.animation as SkeletonAnimation;
-    for (let i = 0; i < timelines.length; i++) timelines[i]!.apply(pose, track.time);
+    const { timelines } = track.animation;
+    pose.time = track.time;
+    for (let i = 0; i < timelines.length; i++) timelines[i]!.apply(pose);
   }
 
   private repaint(): void {
     this.unpainted = true;
+    this.redraw();
+  }
+
+  private redraw(): void {
     noteChange(this.node, Change.Look);
   }
 
@@ -253,12 +256,8 @@ function tell(at: number): void {
   const skeleton = told.skeletons[at]!;
   const event = told.events[at]!;
   if (skeleton._destroyed) return;
-  try {
-    if (event === null) skeleton.onComplete?.(told.tracks[at]!);
-    else skeleton.onEvent?.(told.tracks[at]!, event);
-  } catch (error) {
-    report(error);
-  }
+  const callback = event === null ? skeleton.onComplete : skeleton.onEvent;
+  if (callback) attempt(callback, skeleton, told.tracks[at], event);
 }
 
 stages.skeletons = (dt) => {

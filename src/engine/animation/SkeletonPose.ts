@@ -12,6 +12,8 @@ export class SkeletonPose {
   readonly order: Uint16Array;
   readonly attachments: (string | null)[];
   readonly picture: SkeletonPicture;
+  /** Of the animation. It lies here since a fraction that is passed from call to call is put into memory each time. */
+  time = 0;
 
   private readonly matrices: Float32Array;
   private readonly setupOrder: Uint16Array;

@@ -18,8 +18,8 @@ export interface Timeline {
   readonly attachmentNames?: (string | null)[];
   readonly boneIndex?: number;
   readonly events?: SkeletonEvent[];
-  /** Hot. Writes into a pose that is the setup pose but for what other timelines wrote. */
-  apply(pose: SkeletonPose, time: number): void;
+  /** Hot. Writes into a pose, at its time, that is the setup pose but for what other timelines wrote. */
+  apply(pose: SkeletonPose): void;
 }
 
 const timesOf = (keys: KeyFile[]) => Float64Array.from(keys, ({ time }) => time ?? 0);
@@ -34,7 +34,7 @@ class RotateTimeline implements Timeline {
     this.keys = new KeyedValues(keys, 1, shorterWay(keys.map(({ angle }) => angle ?? 0)));
   }
 
-  apply({ bones }: SkeletonPose, time: number): void {
+  apply({ bones, time }: SkeletonPose): void {
     if (this.keys.seek(time)) bones[this.boneIndex * BONE.size + BONE.rotation]! += this.keys.value(0);
   }
 }
@@ -67,7 +67,7 @@ class PairTimeline implements Timeline {
     this.multiplies = kind === "scale";
   }
 
-  apply({ bones }: SkeletonPose, time: number): void {
+  apply({ bones, time }: SkeletonPose): void {
     const { keys, offset } = this;
     if (!keys.seek(time)) return;
     if (this.multiplies) {
@@ -90,7 +90,7 @@ class ColorTimeline implements Timeline {
     this.keys = new KeyedValues(keys, 4, Float32Array.from(keys.flatMap(({ color }) => colorNumbers(color))));
   }
 
-  apply({ colors }: SkeletonPose, time: number): void {
+  apply({ colors, time }: SkeletonPose): void {
     if (!this.keys.seek(time)) return;
     for (let i = 0; i < 4; i++) colors[this.slotIndex * 4 + i] = this.keys.value(i);
   }
@@ -108,7 +108,7 @@ class AttachmentTimeline implements Timeline {
     this.attachmentNames = keys.map(({ name }) => name ?? null);
   }
 
-  apply({ attachments }: SkeletonPose, time: number): void {
+  apply({ attachments, time }: SkeletonPose): void {
     const at = findKey(this.times, time);
     if (at >= 0) attachments[this.slotIndex] = this.attachmentNames[at]!;
   }
@@ -123,9 +123,9 @@ class OrderTimeline implements Timeline {
     this.orders = keys.map(({ offsets }) => moved(offsets ?? [], slotNames));
   }
 
-  apply(pose: SkeletonPose, time: number): void {
+  apply({ order, time }: SkeletonPose): void {
     const at = findKey(this.times, time);
-    if (at >= 0) pose.order.set(this.orders[at]!);
+    if (at >= 0) order.set(this.orders[at]!);
   }
 }
 

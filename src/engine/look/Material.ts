@@ -1,12 +1,13 @@
 import type { Shader } from "../assets/kinds";
+import { Signal } from "../Signal";
 
 /** How something is drawn: as it is, in grey, or by a shader with values of its own. */
 export class Material {
   static readonly NORMAL = new Material(null);
   static readonly GREY = new Material(null);
 
-  /** Counts the changes of its values, for the renderer. */
-  _version = 0;
+  /** Whoever is drawn with it hears of new values. */
+  readonly _changed = new Signal();
   private readonly values = new Map<string, number>();
 
   constructor(readonly shader: Shader | null) {}
@@ -21,7 +22,7 @@ export class Material {
   set(name: string, value: number): void {
     if (this.values.get(name) === value) return;
     this.values.set(name, value);
-    this._version++;
+    this._changed.emit();
   }
 
   get(name: string): number {

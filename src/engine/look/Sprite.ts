@@ -1,5 +1,4 @@
 import type { SpriteFrame } from "../assets/pictures";
-import { Change, noteChange } from "../changes";
 import { Box } from "../layout/Box";
 import { registerComponent } from "../registry";
 import { watch } from "../watched";
@@ -31,15 +30,15 @@ export class Sprite extends Tinted {
   set fillRange(value: number) {
     if (value === this._fillRange || this._destroyed) return;
     this._fillRange = value;
-    noteChange(this.node, Change.Look);
+    this._redraw();
   }
 }
 
 watch(Sprite, { frame: null, sizeFrom: "box" }, (sprite) => {
   const { frame } = sprite;
   if (frame !== null && sprite.sizeFrom === "frame") sprite.node.need(Box).setSize(frame.width, frame.height);
-  noteChange(sprite.node, Change.Look);
+  sprite._redraw();
 });
-watch(Sprite, { mode: "plain", fillKind: "row", fillStart: 0 }, (sprite) => noteChange(sprite.node, Change.Look));
+watch(Sprite, { mode: "plain", fillKind: "row", fillStart: 0 }, (sprite) => sprite._redraw());
 
 registerComponent("Sprite", Sprite, [...TINTED, "frame", "mode", "sizeFrom", "fillKind", "fillStart", "fillRange"]);

@@ -1,5 +1,4 @@
 import type { BitmapFont } from "../assets/pictures";
-import { Change, noteChange } from "../changes";
 import { Box, type SizeSource } from "../layout/Box";
 import { watch } from "../watched";
 import { breakLines, heightOf, type Line, type Piece, placeLines, type Script, widthOf } from "./lines";
@@ -55,10 +54,10 @@ export abstract class Text extends Tinted implements SizeSource, Script {
     this._redressed();
   }
 
-  /** The look has changed, but no size. */
+  /** The letters look different, but are as large as before. */
   _redressed(): void {
     this.laidOut = null;
-    noteChange(this.node, Change.Look);
+    this._redraw();
   }
 
   protected abstract pieces(): Piece[];

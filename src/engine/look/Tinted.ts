@@ -30,7 +30,7 @@ export abstract class Tinted extends Component {
       own.b = b;
       own.a = a;
     }
-    noteChange(this.node, Change.Look);
+    this._redraw();
   }
 
   get material(): Material {
@@ -40,7 +40,14 @@ export abstract class Tinted extends Component {
   set material(value: Material | null) {
     const next = value ?? Material.NORMAL;
     if (next === this._material || this._destroyed) return;
+    this._material._changed.off(this._redraw, this);
     this._material = next;
+    if (next.shader) next._changed.on(this._redraw, this);
+    this._redraw();
+  }
+
+  /** The look has changed, but no size. */
+  _redraw(): void {
     noteChange(this.node, Change.Look);
   }
 }
