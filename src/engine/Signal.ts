@@ -1,4 +1,4 @@
-import { report } from "./report";
+import { attempt } from "./report";
 import { isValid } from "./valid";
 
 type Listener = (a?: unknown, b?: unknown, c?: unknown) => void;
@@ -34,8 +34,9 @@ export class Signal<A extends unknown[] = []> {
     this.tidy();
   }
 
+  /** Nobody would hear. */
   get empty(): boolean {
-    return this.entries.length === 0;
+    return !this.entries.some(({ fn, owner }) => fn !== null && (owner === undefined || isValid(owner)));
   }
 
   /** Hot: three fixed parameters instead of a rest array. */
@@ -55,11 +56,7 @@ export class Signal<A extends unknown[] = []> {
         continue;
       }
       if (entry.once) this.drop(entry);
-      try {
-        fn.call(owner, a, b, c);
-      } catch (error) {
-        report(error);
-      }
+      attempt(fn, owner, a, b, c);
     }
     this.depth--;
     this.tidy();

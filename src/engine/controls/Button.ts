@@ -71,7 +71,11 @@ export class Button extends Control {
   override _act(info: TouchInfo): void {
     if (info.type === "start") this.hold(true);
     else if (info.type === "move") this.hold(isOver(this.node, info.x, info.y));
-    else if (info.type === "end" && this.interactable) this.click(info);
+    else if (info.type === "end") {
+      // First, so that handlers find and change the button as it is at rest.
+      this.hold(false);
+      if (this.interactable) this.click(info);
+    }
   }
 
   override _letGo(): void {

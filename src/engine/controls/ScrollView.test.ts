@@ -117,3 +117,43 @@ test("code may put the content anywhere; nothing moves it back", async () => {
   await game.run(0.2);
   expect(view.content.y).toBe(y);
 });
+
+test("of two fingers the later one scrolls, then the other one again", async () => {
+  const at = (finger: number, ...ys: number[]): void => {
+    for (const y of ys) touches.move(finger, 360, 640 + y);
+  };
+  touches.press(1, 360, 640);
+  at(1, 20, 40);
+  touches.press(2, 360, 640);
+  at(2, 20, 50);
+  at(1, 90);
+  expect(view.offsetY).toBe(350);
+  touches.release(2, 360, 690);
+  at(1, 100);
+  await game.run(0.2);
+  at(1, 110);
+  expect(view.offsetY).toBe(360);
+});
+
+test("a row inside a list leaves a steep finger to the list", () => {
+  const row = new GameNode("row").put(ScrollView);
+  const window = new GameNode("window");
+  const cells = new GameNode("cells");
+  for (const node of [row.node, window, cells]) node.need(Box).setSize(200, 400);
+  button.add(row.node);
+  row.node.add(window);
+  window.add(cells);
+  cells.need(Box).width = 900;
+  Object.assign(row, { content: cells, horizontal: true, vertical: false });
+  row.jump(0, 0);
+
+  touches.press(0, 360, 640);
+  touches.move(0, 348, 700);
+  touches.move(0, 340, 720);
+  expect([view.offsetY, row.offsetX]).toEqual([320, 0]);
+  touches.release(0, 340, 720);
+  touches.press(0, 360, 640);
+  touches.move(0, 300, 652);
+  touches.move(0, 290, 652);
+  expect([view.offsetY, row.offsetX]).toEqual([320, 10]);
+});

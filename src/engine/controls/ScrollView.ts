@@ -87,9 +87,10 @@ export class ScrollView extends TouchTaker {
     if (!held) this.glide(dt);
   }
 
-  /** Whether a finger that has come so far scrolls. */
-  _wants(dx: number, dy: number): boolean {
-    return (this.horizontal && Math.abs(dx) > SLACK) || (this.vertical && Math.abs(dy) > SLACK);
+  /** How far a finger has come along the free axes; 0 while it may still mean something else. */
+  _reach(dx: number, dy: number): number {
+    const reach = Math.max(this.horizontal ? Math.abs(dx) : 0, this.vertical ? Math.abs(dy) : 0);
+    return reach > SLACK ? reach : 0;
   }
 
   /** A finger is down: what moves by itself stops. True when it was in full run. */
@@ -107,9 +108,10 @@ export class ScrollView extends TouchTaker {
     this.content?.parent?.toLocal(x, y, this.last);
   }
 
-  /** Of several fingers only the latest moves the content. */
+  /** Of several fingers only the latest moves the content; once it is gone, the next one that moves. */
   _drag(finger: number, x: number, y: number): void {
     const area = this.area;
+    if (this.holder === null && this._on) this._grab(finger, x, y);
     if (finger !== this.holder || area === null) return;
     area.node.toLocal(x, y, now);
     const { offsetX, offsetY, axisX, axisY, last, bounce } = this;

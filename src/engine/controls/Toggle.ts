@@ -22,21 +22,26 @@ export class Toggle extends Control {
 
   set checked(value: boolean) {
     if (value === this._checked || this._destroyed) return;
-    const group = this.node.parent?.get(ToggleGroup);
-    if (!group) this._change(value);
-    else if (value) group._choose(this);
+    const { group } = this;
+    if (group) {
+      if (value) group._choose(this);
+      return;
+    }
+    this._mark(value);
+    this._tell();
   }
 
   override onLoad(): void {
     this._mark(this._checked);
+    // It may have been checked before it came into a group where another one is on.
+    if (this._checked) this.group?._leaveOnly(this);
   }
 
   override _act(info: TouchInfo): void {
     if (info.type === "end") this.checked = !this._checked;
   }
 
-  _change(value: boolean): void {
-    this._mark(value);
+  _tell(): void {
     this.changed.emit(this);
     if (this._loaded) callHandlers(this.handlers, this);
   }
@@ -45,6 +50,10 @@ export class Toggle extends Control {
   _mark(value: boolean): void {
     this._checked = value;
     if (this.mark) this.mark.active = value;
+  }
+
+  private get group(): ToggleGroup | null {
+    return this.node.parent?.get(ToggleGroup) ?? null;
   }
 }
 

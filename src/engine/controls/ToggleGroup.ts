@@ -21,11 +21,19 @@ export class ToggleGroup extends Component {
   }
 
   _choose(chosen: Toggle): void {
-    for (const toggle of this.toggles) if (toggle !== chosen && toggle.checked) toggle._change(false);
-    chosen._change(true);
-    if (!this._loaded) return;
+    // Whoever is told finds exactly one toggle on, and may choose another one.
+    for (const toggle of [...this._leaveOnly(chosen), chosen]) if (chosen.checked) toggle._tell();
+    if (!this._loaded || !chosen.checked) return;
     callHandlers(this.handlers, chosen);
-    this.checked.emit(chosen);
+    if (chosen.checked) this.checked.emit(chosen);
+  }
+
+  /** Without telling anyone. Gives the others that were on. */
+  _leaveOnly(chosen: Toggle): Toggle[] {
+    const others = this.toggles.filter((toggle) => toggle !== chosen && toggle.checked);
+    for (const other of others) other._mark(false);
+    chosen._mark(true);
+    return others;
   }
 }
 

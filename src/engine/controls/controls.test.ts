@@ -61,14 +61,15 @@ test("a button calls its handlers, then the listeners, and shows its state", asy
     { component: page, method: "onFault" },
     { component: page, method: "onTap", data: 7 },
   ];
-  node.on("click", () => log.push("listener"));
+  button.caption = piece("caption", node);
+  node.on("click", () => log.push("listener", `caption at ${button.caption!.y}`));
 
   touches.press(0, node.worldX, node.worldY);
   expect(sprite.frame).toBe(pressed);
   await game.run(0.1);
   expect(node.scaleX).toBe(0.5);
   touches.release(0, node.worldX, node.worldY);
-  expect(log).toEqual(["page 7", "listener"]);
+  expect(log).toEqual(["page 7", "listener", "caption at 0"]);
   expect(game.errors).toHaveLength(1);
   expect(sprite.frame).toBe(normal);
   await game.run(0.2);
@@ -76,7 +77,7 @@ test("a button calls its handlers, then the listeners, and shows its state", asy
 
   button.interactable = false;
   tap(node);
-  expect(log).toHaveLength(2);
+  expect(log).toHaveLength(3);
   expect(sprite.frame).toBe(disabled);
   const copy = node.clone();
   copy.get(Button)!.interactable = true;
@@ -110,6 +111,15 @@ test("of a group exactly one toggle is on, whoever changes it", () => {
   toggles[1]!.checked = false;
   expect(on()).toEqual([false, true, false]);
   expect(log).toHaveLength(6);
+
+  // A listener that sends the player elsewhere, and a toggle that comes checked.
+  toggles[1]!.changed.on(() => (toggles[0]!.checked = true));
+  toggles[2]!.checked = true;
+  expect(on()).toEqual([true, false, false]);
+  const late = new GameNode("late").put(Toggle);
+  late.checked = true;
+  tabs.add(late.node);
+  expect([...on(), late.checked]).toEqual([false, false, false, true]);
 });
 
 test("a slider tells what a finger does, not what code does", () => {

@@ -1,5 +1,5 @@
 import type { Component } from "../Component";
-import { report } from "../report";
+import { attempt, report } from "../report";
 import { isValid } from "../valid";
 
 /** A method that a prefab connects with a control. It gets what happened, then `data`. */
@@ -13,12 +13,8 @@ export interface Handler {
 export function callHandlers(handlers: readonly Handler[], subject: unknown): void {
   for (const { component, method, data } of [...handlers]) {
     if (!isValid(component)) continue;
-    try {
-      const fn = (component as unknown as Record<string, unknown>)[method];
-      if (typeof fn !== "function") throw new Error(`${component.constructor.name} has no method "${method}"`);
-      fn.call(component, subject, data);
-    } catch (error) {
-      report(error);
-    }
+    const fn = (component as unknown as Record<string, (() => void) | undefined>)[method];
+    if (fn) attempt(fn, component, subject, data);
+    else report(new Error(`${component.constructor.name} has no method "${method}"`));
   }
 }

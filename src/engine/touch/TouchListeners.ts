@@ -1,6 +1,5 @@
 import type { GameNode } from "../GameNode";
-import { report } from "../report";
-import { isValid } from "../valid";
+import { Signal } from "../Signal";
 
 export type TouchType = "start" | "move" | "end" | "cancel" | "click";
 
@@ -19,58 +18,44 @@ export interface TouchInfo {
 
 export type TouchListener = (e: TouchInfo) => void;
 
-interface Entry {
-  type: TouchType;
-  fn: TouchListener;
-  owner: object | undefined;
-  capture: boolean;
-  gone: boolean;
-}
-
 /** The touch listeners of one node. */
 export class TouchListeners {
-  private entries: Entry[] = [];
+  private readonly down = new Map<TouchType, Signal<[TouchInfo]>>();
+  private readonly up = new Map<TouchType, Signal<[TouchInfo]>>();
 
   get any(): boolean {
-    return this.entries.length > 0;
+    return hasAny(this.down) || hasAny(this.up);
   }
 
   add(type: TouchType, fn: TouchListener, owner: object | undefined, capture: boolean): void {
-    if (this.find(type, fn, owner, capture)) return;
-    this.entries = [...this.entries, { type, fn, owner, capture, gone: false }];
+    const signals = this.of(capture);
+    let signal = signals.get(type);
+    if (!signal) {
+      signal = new Signal();
+      signals.set(type, signal);
+    }
+    signal.on(fn, owner);
   }
 
   remove(type: TouchType, fn: TouchListener, owner: object | undefined, capture: boolean): void {
-    const entry = this.find(type, fn, owner, capture);
-    if (entry) this.keep((other) => other !== entry);
+    this.of(capture).get(type)?.off(fn, owner);
   }
 
   removeAll(type: TouchType): void {
-    this.keep((entry) => entry.type !== type);
+    this.down.get(type)?.clear();
+    this.up.get(type)?.clear();
   }
 
-  /** Listeners added by a listener wait for the next event, removed ones are no longer called. */
   call(info: TouchInfo, capture: boolean): void {
-    for (const entry of this.entries) {
-      if (entry.gone || entry.type !== info.type || entry.capture !== capture) continue;
-      if (entry.owner !== undefined && !isValid(entry.owner)) {
-        this.keep((other) => other !== entry);
-        continue;
-      }
-      try {
-        entry.fn.call(entry.owner, info);
-      } catch (error) {
-        report(error);
-      }
-    }
+    this.of(capture).get(info.type)?.emit(info);
   }
 
-  private find(type: TouchType, fn: TouchListener, owner: object | undefined, capture: boolean): Entry | undefined {
-    return this.entries.find((e) => e.type === type && e.fn === fn && e.owner === owner && e.capture === capture);
+  private of(capture: boolean): Map<TouchType, Signal<[TouchInfo]>> {
+    return capture ? this.down : this.up;
   }
+}
 
-  private keep(wanted: (entry: Entry) => boolean): void {
-    for (const entry of this.entries) if (!wanted(entry)) entry.gone = true;
-    this.entries = this.entries.filter((entry) => !entry.gone);
-  }
+function hasAny(signals: Map<TouchType, Signal<[TouchInfo]>>): boolean {
+  for (const signal of signals.values()) if (!signal.empty) return true;
+  return false;
 }

@@ -18,7 +18,8 @@ export function isOver(node: GameNode, x: number, y: number): boolean {
 /** The front-most node that takes a touch at this point. */
 export function findTarget(x: number, y: number): GameNode | null {
   for (let i = canvases.length - 1; i >= 0; i--) {
-    const target = findBelow(canvases[i]!.node, x, y);
+    const { node } = canvases[i]!;
+    const target = node.shown ? findBelow(node, x, y) : null;
     if (target) return target;
   }
   return null;

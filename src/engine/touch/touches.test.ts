@@ -77,6 +77,19 @@ test("stop and a blocker end the way after their node", () => {
   expect(log).toEqual(["front end"]);
 });
 
+test("stopped on its way down, a touch still reaches the listeners of that node, and nobody once their owner is gone", () => {
+  const back = piece("back");
+  listen(back, "start");
+  const front = piece("front", back);
+  const owner = front.put(Button);
+  front.on("start", (e) => e.stop(), owner, true);
+  front.on("start", () => log.push("front start"), owner);
+  press(0, 0);
+  owner.destroy();
+  press(0, 0);
+  expect(log).toEqual(["front start", "back start"]);
+});
+
 test("the front-most node that takes touches is the target, inside its masks", () => {
   const back = piece("back", undefined, 0, 0, 400);
   listen(back, "start");
@@ -119,8 +132,10 @@ test("a touch keeps its target and ends only over it; fingers know nothing of ea
   release(-100, 0);
   expect(log).toEqual(["left cancel"]);
 
+  // Who heard the start above a node that is gone hears the end.
+  listen(scenes.at("UI")!, "cancel");
   press(-100, 0);
   left.destroy();
   await game.step();
-  expect(log).toEqual(["left cancel"]);
+  expect(log).toEqual(["left cancel", "UI cancel"]);
 });

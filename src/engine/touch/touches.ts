@@ -15,6 +15,8 @@ import { textEntry } from "./textEntry";
 interface Touch {
   readonly finger: number;
   readonly target: GameNode;
+  /** From the target to the root. */
+  readonly way: GameNode[];
   readonly startX: number;
   readonly startY: number;
   x: number;
@@ -36,7 +38,7 @@ export const touches = {
     const target = findTarget(x, y);
     leaveEditBox(target);
     if (target === null) return;
-    const touch: Touch = { finger, target, startX: x, startY: y, x, y, control: null, views: [], view: null };
+    const touch: Touch = { finger, target, way: [], startX: x, startY: y, x, y, control: null, views: [], view: null };
     active.push(touch);
     send("start", touch);
     // A tap that stops a running list is not meant for what happens to lie under the finger.
@@ -57,7 +59,7 @@ export const touches = {
       finish("cancel", touch);
       return;
     }
-    const view = touch.views.find((each) => each._wants(x - touch.startX, y - touch.startY));
+    const view = furthest(touch.views, x - touch.startX, y - touch.startY);
     if (view) takeOver(touch, view);
     else send("move", touch);
   },
@@ -78,6 +80,13 @@ export const touches = {
 
 function touchOf(finger: number): Touch | undefined {
   return active.find((touch) => touch.finger === finger);
+}
+
+/** Of a row inside a list, that one along which the finger moves. Equal ones leave it to the inner one. */
+function furthest(views: ScrollView[], dx: number, dy: number): ScrollView | null {
+  let best: ScrollView | null = null;
+  for (const view of views) if (view._reach(dx, dy) > (best?._reach(dx, dy) ?? 0)) best = view;
+  return best;
 }
 
 function takeOver(touch: Touch, view: ScrollView): void {
@@ -102,13 +111,16 @@ function finish(type: "end" | "cancel", touch: Touch): void {
  * node followed by the action of its control. Only the first control on the way acts.
  */
 function send(type: TouchType, touch: Touch): void {
-  const news = new TouchNews(type, touch.finger, touch.x, touch.y, touch.target);
-  const way: GameNode[] = [];
-  for (let node: GameNode | null = touch.target; node !== null; node = node.parent) way.push(node);
-
+  const { target, way } = touch;
+  const news = new TouchNews(type, touch.finger, touch.x, touch.y, target);
+  // Whoever heard the start hears the end, too, when the target has been taken out of the tree meanwhile.
+  if (target.shown) {
+    way.length = 0;
+    for (let node: GameNode | null = target; node !== null; node = node.parent) way.push(node);
+  }
   for (let i = way.length - 1; i >= 0; i--) {
     hear(way[i]!, news, true);
-    if (news.stopped) return;
+    if (news.stopped && i > 0) return;
   }
   let acted = false;
   for (const node of way) {
