@@ -36,6 +36,7 @@ export class GameNode {
   _cos = 1;
   _sin = 0;
 
+  /** A destroyed node has left it, but still knows where in the world it was. */
   private _parent: GameNode | null = null;
   private _active = true;
   private _layer: number = Layer.UI;
@@ -222,12 +223,13 @@ export class GameNode {
   // Tree
 
   get parent(): GameNode | null {
-    return this._parent;
+    const parent = this._parent;
+    return this._destroyed && parent?._destroyed === false ? null : parent;
   }
 
   /** Index among the siblings. Writing it takes the node out and inserts it there, clamped. */
   get place(): number {
-    return this._parent === null ? 0 : this._parent.children.indexOf(this);
+    return this.parent?.children.indexOf(this) ?? 0;
   }
 
   set place(value: number) {
@@ -266,7 +268,9 @@ export class GameNode {
    */
   destroy(): void {
     if (this._destroyed) return;
+    const parent = this._parent;
     this._leave();
+    this._parent = parent;
     const components: Component[] = [];
     markDestroyed(this, components);
     bury(components);
@@ -372,10 +376,7 @@ export class GameNode {
     if (present !== null) return present;
     const component = new type();
     (component as { node: GameNode }).node = this;
-    if (this._destroyed) {
-      component._destroyed = true;
-      return component;
-    }
+    component._destroyed = this._destroyed;
     this._components.push(component);
     component._attached();
     noteChange(this, Change.Look);
@@ -385,7 +386,7 @@ export class GameNode {
   _drop(component: Component): void {
     const at = this._components.indexOf(component);
     if (at >= 0) this._components.splice(at, 1);
-    if (!this._destroyed) noteChange(this, Change.Look);
+    noteChange(this, Change.Look);
   }
 
   /** Out of the parent's list, without hooks. */
@@ -396,7 +397,7 @@ export class GameNode {
     const at = siblings.indexOf(this);
     if (at >= 0) siblings.splice(at, 1);
     this._parent = null;
-    if (!parent._destroyed) noteChange(parent, Change.Tree);
+    noteChange(parent, Change.Tree);
   }
 
   /** Takes a child that is out of every tree, without hooks. */

@@ -1,5 +1,6 @@
 import type { Component } from "./Component";
 import { GameNode } from "./GameNode";
+import { Box } from "./layout/Box";
 import { type ComponentClass, storedFields } from "./registry";
 
 type Twins = Map<object, object>;
@@ -8,8 +9,10 @@ type Twins = Map<object, object>;
 export function copySubtree(original: GameNode): GameNode {
   const twins: Twins = new Map();
   const copy = copyNode(original, twins);
-  for (const [from, to] of twins)
-    if (!(from instanceof GameNode)) copyFields(from as Component, to as Component, twins);
+  const components = [...twins].filter(([from]) => !(from instanceof GameNode)) as [Component, Component][];
+  for (const [from, to] of components) copyFields(from, to, twins);
+  // Pictures and texts have given their boxes a size of their own meanwhile.
+  for (const [from, to] of components) if (from instanceof Box) copyFields(from, to, twins);
   return copy;
 }
 

@@ -1,6 +1,6 @@
 import type { Component } from "./Component";
 import { frameCount } from "./frameCount";
-import { report } from "./report";
+import { attempt } from "./report";
 
 interface ComponentTimer {
   owner: Component;
@@ -43,11 +43,7 @@ export const componentTimers = {
       if (timer.repeats)
         timer.elapsed = timer.period > 0 ? Math.max(0, timer.elapsed - timer.period) % timer.period : 0;
       else timer.fn = null;
-      try {
-        fn.call(timer.owner);
-      } catch (error) {
-        report(error);
-      }
+      attempt(fn, timer.owner);
     }
     if (ended) running = running.filter((timer) => timer.fn !== null && !timer.owner._destroyed);
   },

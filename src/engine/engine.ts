@@ -51,6 +51,8 @@ export const engine = {
     stages.skeletons(dt);
     runStarts();
     stages.freshTweens();
+    // What the first steps of these tweens have enabled starts before its first drawing, too.
+    runStarts();
     runBurials();
     stages.layout();
     stages.draw();

@@ -1,5 +1,22 @@
 import { beforeEach, expect, test } from "vitest";
-import { Component, engine, GameNode, isValid, registerComponent, scenes, stopTweens, tween } from ".";
+import {
+  Arranger,
+  Box,
+  ClipPlayer,
+  Component,
+  engine,
+  fillParent,
+  GameNode,
+  isValid,
+  registerComponent,
+  Skeleton,
+  Sprite,
+  SpriteFrame,
+  scenes,
+  stopTweens,
+  Texture,
+  tween,
+} from ".";
 import { type HeadlessGame, startHeadless } from "./headless";
 import { sceneSource } from "./scenes";
 
@@ -85,6 +102,24 @@ test("nodes may be destroyed in any callback, also their own and those still wai
   );
 });
 
+test("a destroyed node still tells where it was, and whatever comes too late for it does no harm", () => {
+  const enemy = new GameNode("enemy");
+  const shadow = new GameNode("shadow");
+  enemy.add(shadow);
+  scenes.at("UI")!.add(enemy);
+  enemy.x = 20;
+  const { worldX } = shadow;
+  const skeleton = enemy.put(Skeleton);
+  enemy.destroy();
+
+  expect([enemy.worldX, shadow.worldX, enemy.parent]).toEqual([worldX, worldX, null]);
+  expect(skeleton.play("idle", true).time).toBe(0);
+  skeleton.setSkin("red");
+  shadow.put(ClipPlayer).play("gone");
+  shadow.put(Arranger).arrange();
+  fillParent(shadow).align();
+});
+
 test("a copy has its own references inside and shares those that lead outside", () => {
   const a = recorder("a");
   const b = recorder("b", a.node);
@@ -93,6 +128,9 @@ test("a copy has its own references inside and shares those that lead outside", 
   a.place = b.node;
   b.partner = outside;
   a.node.active = false;
+  const box = a.node.need(Box);
+  Object.assign(a.node.put(Sprite), { sizeFrom: "frame", frame: SpriteFrame.fromTexture(new Texture(8, 8, null)) });
+  box.width = 70;
 
   const copy = a.node.clone();
 
@@ -101,6 +139,7 @@ test("a copy has its own references inside and shares those that lead outside", 
   expect(copy.get(Recorder)!.partner).toBe(inner.get(Recorder));
   expect(copy.get(Recorder)!.place).toBe(inner);
   expect(inner.get(Recorder)!.partner).toBe(outside);
+  expect(copy.get(Box)!.width).toBe(70);
 });
 
 test("a kept node passes into the next scene without noticing; the old scene ends before the new one begins", async () => {
@@ -137,6 +176,25 @@ test("timers and tweens count from the frame after their start", async () => {
   };
   for (let i = 0; i < 4; i++) await game.step(0.1);
   expect(seen).toEqual(["at 0", "soon 1", "at 5", "later 2", "at 10", "end 2"]);
+});
+
+test("a fault in a tween's callback ends nothing, and a tween without length may start itself again", async () => {
+  game.tolerant = true;
+  const record = { value: 0 };
+  const seen: string[] = [];
+  const fail = (): void => {
+    throw new Error("broken callback");
+  };
+  tween(record, [{ call: fail }, { to: { value: 5 }, sec: 0.1 }], { onEnd: () => seen.push(`end at ${record.value}`) });
+  const again = (): void => {
+    if (seen.push("again") < 100) tween(record, [{ call() {} }], { onEnd: again });
+  };
+  again();
+  await game.step();
+  expect(seen.length).toBeLessThan(5);
+  await game.run(0.2);
+  expect(seen).toContain("end at 5");
+  expect(game.errors).toHaveLength(1);
 });
 
 test("of two tweens on a field the younger wins, and a stopped one calls nothing more", async () => {

@@ -1,7 +1,7 @@
 import type { Component } from "./Component";
 import { Change, noteChange } from "./changes";
 import type { GameNode } from "./GameNode";
-import { report } from "./report";
+import { attempt } from "./report";
 
 /*
  * The hooks of components: onLoad, onEnable, start, update, onDisable, onDestroy. Every pass goes parents before
@@ -32,11 +32,7 @@ function markShown(node: GameNode, found: Component[]): void {
 export function load(component: Component): void {
   if (component._loaded || component._destroyed || !component.node.shown) return;
   component._loaded = true;
-  try {
-    component.onLoad();
-  } catch (error) {
-    report(error);
-  }
+  attempt(component.onLoad, component);
 }
 
 /** Hides `node` and what it shows below. */
@@ -63,23 +59,15 @@ export function turnOn(component: Component): void {
     component._slot = updated.length;
     updated.push(component);
   }
-  try {
-    component.onEnable();
-  } catch (error) {
-    report(error);
-  }
+  attempt(component.onEnable, component);
 }
 
 export function turnOff(component: Component): void {
   if (!component._on) return;
   component._on = false;
-  if (!component._destroyed) noteChange(component.node, Change.Look);
+  noteChange(component.node, Change.Look);
   stopUpdating(component);
-  try {
-    component.onDisable();
-  } catch (error) {
-    report(error);
-  }
+  attempt(component.onDisable, component);
 }
 
 function stopUpdating(component: Component): void {
@@ -95,11 +83,7 @@ export function runStarts(): void {
     const component = starting[i]!;
     if (component._started || !component._on || component._destroyed) continue;
     component._started = true;
-    try {
-      component.start();
-    } catch (error) {
-      report(error);
-    }
+    attempt(component.start, component);
   }
   starting.length = 0;
 }
@@ -110,11 +94,7 @@ export function runUpdates(dt: number): void {
   for (let i = 0; i < count; i++) {
     const component = updated[i];
     if (component === null || component === undefined || component._destroyed) continue;
-    try {
-      component.update!(dt);
-    } catch (error) {
-      report(error);
-    }
+    attempt(component.update!, component, dt);
   }
   if (holes > 0) closeHoles();
 }
@@ -138,16 +118,7 @@ export function runBurials(): void {
     graves = [];
     for (const grave of present) {
       for (const component of grave) turnOff(component);
-      for (const component of grave) end(component);
+      for (const component of grave) if (component._loaded) attempt(component.onDestroy, component);
     }
-  }
-}
-
-function end(component: Component): void {
-  if (!component._loaded) return;
-  try {
-    component.onDestroy();
-  } catch (error) {
-    report(error);
   }
 }

@@ -1,4 +1,4 @@
-import { report } from "./report";
+import { attempt } from "./report";
 
 export interface Timer {
   cancel(): void;
@@ -12,15 +12,18 @@ export interface TimeHost {
   every(ms: number, fn: () => void): Timer;
 }
 
+/** About 25 days. Browsers take a longer delay for none at all. */
+const LONGEST_MS = 2 ** 31 - 1;
+
 const realHost: TimeHost = {
   now: () => Date.now(),
   random: () => Math.random(),
   after(ms, fn) {
-    const id = setTimeout(fn, ms);
+    const id = setTimeout(fn, Math.min(LONGEST_MS, ms));
     return { cancel: () => clearTimeout(id) };
   },
   every(ms, fn) {
-    const id = setInterval(fn, ms);
+    const id = setInterval(fn, Math.min(LONGEST_MS, ms));
     return { cancel: () => clearInterval(id) };
   },
 };
@@ -46,22 +49,12 @@ export const chance = {
   },
 };
 
-function guarded(fn: () => void): () => void {
-  return () => {
-    try {
-      fn();
-    } catch (error) {
-      report(error);
-    }
-  };
-}
-
 /** Timers that run whatever is paused, hidden or destroyed. They fire between frames. */
 export const timers = {
   after(ms: number, fn: () => void): Timer {
-    return host.after(Math.max(0, ms), guarded(fn));
+    return host.after(Math.max(0, ms), () => attempt(fn));
   },
   every(ms: number, fn: () => void): Timer {
-    return host.every(Math.max(1, ms), guarded(fn));
+    return host.every(Math.max(1, ms), () => attempt(fn));
   },
 };

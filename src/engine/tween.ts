@@ -1,6 +1,6 @@
 import { stages } from "./engine";
 import { frameCount } from "./frameCount";
-import { report } from "./report";
+import { attempt, report } from "./report";
 import { isValid } from "./valid";
 
 export type Values = Record<string, number>;
@@ -78,7 +78,7 @@ class RunningTween implements Tween {
     if (!isValid(this.target)) this.running = false;
     if (!this.running) return;
     this.begun = true;
-    let left = dt;
+    let left = this.born === frameCount.value ? 0 : dt;
     let idleRun = true;
     while (this.running) {
       const move = this.moves[this.at];
@@ -106,13 +106,13 @@ class RunningTween implements Tween {
       this.entered = false;
       this.at++;
     }
-    if (this.running) this.options.onStep?.();
+    if (this.running) this.tell(this.options.onStep);
   }
 
   private enter(move: Move): void {
     this.entered = true;
     for (let i = 0; i < move.fields.length; i++) move.from[i] = this.target[move.fields[i]!]!;
-    move.call?.();
+    if (move.call) attempt(move.call);
   }
 
   private write(move: Move, progress: number): void {
@@ -125,10 +125,14 @@ class RunningTween implements Tween {
   }
 
   private end(): void {
-    this.options.onStep?.();
+    this.tell(this.options.onStep);
     if (!this.running) return;
     this.running = false;
-    this.options.onEnd?.();
+    this.tell(this.options.onEnd);
+  }
+
+  private tell(callback: (() => void) | undefined): void {
+    if (callback) attempt(callback, this.options);
   }
 }
 
@@ -150,6 +154,11 @@ export function stopTweens(target: object): void {
   for (const running of tweens) if (running.target === target) running.stop();
 }
 
+/** As a fresh start of the application does. */
+export function forgetTweens(): void {
+  tweens = [];
+}
+
 function toMove(step: Step): Move {
   const move: Move = { sec: 0, ease: eases.linear, fields: [], wanted: [], from: [], relative: false, call: null };
   if ("wait" in step) return { ...move, sec: step.wait };
@@ -165,6 +174,7 @@ function toMove(step: Step): Move {
   return move;
 }
 
+/** A target that cannot be written to ends its tween. */
 function guardedAdvance(running: RunningTween, dt: number): void {
   try {
     running.advance(dt);
@@ -179,12 +189,14 @@ stages.tweens = (dt) => {
   let ended = false;
   for (let i = 0; i < count; i++) {
     const running = tweens[i]!;
-    guardedAdvance(running, running.born === frameCount.value ? 0 : dt);
+    guardedAdvance(running, dt);
     if (!running.running) ended = true;
   }
   if (ended) tweens = tweens.filter((running) => running.running);
 };
 
+/** What these start waits for the next frame: a tween without length may start itself again for ever. */
 stages.freshTweens = () => {
-  for (let i = 0; i < tweens.length; i++) if (tweens[i]!.fresh) guardedAdvance(tweens[i]!, 0);
+  const count = tweens.length;
+  for (let i = 0; i < count; i++) if (tweens[i]!.fresh) guardedAdvance(tweens[i]!, 0);
 };

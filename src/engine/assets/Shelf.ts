@@ -1,3 +1,5 @@
+import { attempt } from "../report";
+
 /** Called whenever one more of the parts of an asset has come. */
 export type Progress = (done: number, total: number) => void;
 
@@ -13,14 +15,16 @@ export class Shelf {
     }
     const listeners = onProgress ? [onProgress] : [];
     const promise = load((done, total) => {
-      for (const listener of listeners) listener(done, total);
+      for (const listener of listeners) attempt(listener, undefined, done, total);
     });
     this.loads.set(key, { promise, listeners });
     promise.then(
       () => {
         listeners.length = 0;
       },
-      () => this.loads.delete(key),
+      () => {
+        if (this.loads.get(key)?.promise === promise) this.loads.delete(key);
+      },
     );
     return promise;
   }

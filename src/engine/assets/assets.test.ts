@@ -144,4 +144,15 @@ test("a sound source plays while it is on, and stops its clip when it goes", asy
     { name: "click", scale: 0.5, loop: true },
     { name: "click", scale: 0.2, loop: false },
   ]);
+
+  // What stands beside it may ask for music while both load.
+  class Page extends Component {
+    override onLoad = () => this.node.get(AudioSource)!.play();
+  }
+  const page = source.node.clone();
+  page.destroyChildren();
+  page.put(Page);
+  page.get(AudioSource)!.enabled = true;
+  scenes.root!.add(page);
+  expect(game.sounds).toHaveLength(3);
 });

@@ -27,7 +27,7 @@ export class AudioSource extends Component {
 
   /** From the beginning. */
   play(): void {
-    if (!this._on || this._destroyed) return;
+    if (!this.works) return;
     this.stop();
     if (this.clip) this.voice = deviceHost().sound.start(this.clip, this._volume, this.loop, false);
   }
@@ -38,11 +38,16 @@ export class AudioSource extends Component {
   }
 
   playOnce(clip: AudioClip, scale: number): void {
-    if (this._on && !this._destroyed) deviceHost().sound.start(clip, scale, false, true);
+    if (this.works) deviceHost().sound.start(clip, scale, false, true);
   }
 
   override onDisable(): void {
     this.stop();
+  }
+
+  /** Also before its own `onEnable`, so that an `onLoad` beside it may play. */
+  private get works(): boolean {
+    return this.enabled && this.node.shown && !this._destroyed;
   }
 }
 

@@ -8,6 +8,7 @@ import { setDeviceHost } from "../device/DeviceHost";
 import { errorReport } from "../report";
 import { sceneSource } from "../scenes";
 import { setTimeHost } from "../time";
+import { forgetTweens } from "../tween";
 import { FakeTime } from "./FakeTime";
 import { fileHost } from "./fileHost";
 import { HeadlessGame } from "./HeadlessGame";
@@ -40,6 +41,7 @@ export async function startHeadless(options: HeadlessOptions = {}): Promise<Head
   // 1. Nothing is left of an earlier game.
   scenes.clear();
   assets.clear();
+  forgetTweens();
 
   // 2. The outside world.
   const time = new FakeTime(nowMs, seed);

@@ -25,6 +25,10 @@ export class Arranger extends Component {
     this.box = this.node.need(Box);
   }
 
+  override onEnable(): void {
+    noteChange(this.node, Change.Tree);
+  }
+
   /** At once. */
   arrange(): void {
     const { box } = this;

@@ -76,6 +76,14 @@ test("lists inside lists settle in one frame, skip hidden children and then cost
   cells[0]!.active = false;
   await game.step();
   expect(sizeOf(list)).toEqual([200, 90]);
+
+  // One that comes to a list that is there already.
+  const late = piece(canvas);
+  const child = piece(late, 20, 20);
+  await game.step();
+  late.put(Arranger);
+  await game.step();
+  expect([child.x, child.y]).toEqual([-40, 40]);
   await game.step();
   expect(changed).toHaveLength(0);
 });
