@@ -1,5 +1,6 @@
 import { scenes } from "./engine";
 import { openPage, startFrames } from "./engine/render";
+import "./screens";
 import { opening } from "./startup";
 
 opening.at = performance.timeOrigin;

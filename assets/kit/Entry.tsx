@@ -23,7 +23,7 @@ export function Entry({ icon, click, badge, children, ...node }: EntryProps) {
       <Text name="Label" y={-58} size={24} bold on="scenery">
         {children}
       </Text>
-      {badge && <Badge ids={badge} />}
+      {badge && <Badge ids={badge} x={34} y={32} />}
     </node>
   );
 }
