@@ -26,8 +26,8 @@ beforeAll(async () => {
   });
 });
 afterAll(async () => {
-  await opened.close();
-  await server.stop();
+  await opened?.close();
+  await server?.stop();
 });
 
 test("the page opens with the login over the moving title scene, and nothing complains", async () => {
