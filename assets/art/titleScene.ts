@@ -9,7 +9,7 @@ export type TitleLayer = "sky" | "moon" | "mist" | "rock" | "title" | "rule" | "
  */
 export const TITLE_VIEWS: Record<TitleLayer, Box> = {
   sky: [0, -200, 720, 1680],
-  moon: [80, 190, 560, 560],
+  moon: [228, 308, 300, 300],
   mist: [0, 600, 720, 880],
   rock: [232, 742, 252, 100],
   title: [46, 84, 628, 172],

@@ -1,6 +1,7 @@
 export { AnnouncementView } from "./announcement/AnnouncementView";
 export { GameLifecycleService } from "./GameLifecycleService";
 export { Launcher } from "./Launcher";
+export { opening } from "./loading/LoadingModel";
 export { LoadingView } from "./loading/LoadingView";
 export { CreateRoleView } from "./login/CreateRoleView";
 export { LoginModel } from "./login/LoginModel";

@@ -1,3 +1,4 @@
+import { assets } from "../engine";
 import { Context, LoggerService, type UIKey, ViewService } from "../framework";
 
 /**
@@ -11,6 +12,14 @@ export function openScreen(key: UIKey, param?: object): void {
       if (!isMissing(error)) throw error;
       Context.getService(LoggerService)?.info("Screens", "没有这个界面:", key.path);
     });
+}
+
+/** Loads what a screen needs, so that it opens at once. A failure shows when it opens. */
+export function prepareScreen({ bundle, path }: UIKey): void {
+  assets
+    .bundle(bundle)
+    ?.load(path, "prefab")
+    .catch(() => {});
 }
 
 export function closeScreen(key: UIKey): void {

@@ -3,10 +3,11 @@ import type { AddressInfo } from "node:net";
 import { join } from "node:path";
 import type { Browser, Page } from "playwright-core";
 import { build } from "vite";
-import { type GameServer, startServer } from "../../server/main";
+import type { GameServer } from "../../server/main";
 import { ROOT } from "../assets/paths";
 import { launchChromium } from "./chromium";
 import { filesOf } from "./files";
+import { startGameServer } from "./gameServer";
 
 interface Options {
   environment?: "develop" | "production";
@@ -23,8 +24,8 @@ export class BuiltGame {
   ) {}
 
   static async open({ environment = "develop", flags }: Options = {}): Promise<BuiltGame> {
-    const server = await startServer({ port: 0, salt: "built-game" });
-    const [folder, browser] = await Promise.all([buildPage(environment, server.port), launchChromium(flags)]);
+    const { server, settings } = await startGameServer();
+    const [folder, browser] = await Promise.all([buildPage(environment, settings), launchChromium(flags)]);
     const pages = await servePages(folder);
     return new BuiltGame(`http://127.0.0.1:${(pages.address() as AddressInfo).port}/`, server, browser, pages);
   }
@@ -42,10 +43,9 @@ export class BuiltGame {
   };
 }
 
-async function buildPage(environment: string, port: number): Promise<string> {
+async function buildPage(environment: string, settings: Record<string, string>): Promise<string> {
   const outDir = join(ROOT, "build/pages", environment);
-  process.env["VITE_CLIENT_API"] = `http://127.0.0.1:${port}/cli_api`;
-  process.env["VITE_CLIENT_SALT"] = "built-game";
+  Object.assign(process.env, settings);
   await build({ root: ROOT, mode: environment, logLevel: "warn", build: { outDir, emptyOutDir: true } });
   return outDir;
 }

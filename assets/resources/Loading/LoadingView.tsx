@@ -7,7 +7,7 @@ const view = fields(LoadingView);
 export default (
   <node fill>
     <LoadingView />
-    <prefab of="resources:Loading/TitleScene" name="bg" />
+    <node bind={view.bg} />
     <Text bind={view.tipLabel} y={-262} size={26} bold on="scenery" width={640}>
       加载中…
     </Text>

@@ -31,6 +31,9 @@ export default (
   <node width={720} height={1280}>
     <TitleScene />
     <Layer of="sky" />
+    <node name="stars" y={400} scale={0.22} width={3270} height={2600}>
+      <Drift frame={picture("texture/flake")} count={36} speed={0} sway={0} />
+    </node>
     <Layer of="moon" />
     <Figure of="angel" pace={0.3} />
     <Figure of="colossus" pace={0.36} scaleX={-1} />

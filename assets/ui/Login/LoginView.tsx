@@ -13,7 +13,7 @@ export default (
 
     <node name="ageTip" x={298} width={90} height={76} anchorY={1}>
       <QoWidget alignTop top={16} isTopSafeAreaAdapter />
-      <Picture name="plate" of="texture/age" y={-38} />
+      <Picture name="plate" of="resources:Loading/texture/age" y={-38} />
       <Text face="count" size={34} color={tone.brassLight} y={-26}>
         16+
       </Text>
@@ -26,7 +26,7 @@ export default (
       <Piece of="panel" name="panel" bind={view.panel} width={628} height={296} />
       <node name="accountRow" bind={view.accountRow} y={79} width={580} height={88}>
         <Sprite frame={piece("well")} mode="sliced" />
-        <Picture name="figure" of="texture/account" x={-248} />
+        <Picture name="figure" of="resources:Loading/texture/account" x={-248} />
         <node name="nameEditBox" x={28} width={500} height={80}>
           <EditBox bind={view.nameEditBox} placeholder="输入账号" maxLength={32} />
           <node name="text" x={-230} width={460} anchorX={0}>
@@ -37,14 +37,14 @@ export default (
       <node name="serverRow" bind={view.serverRow} y={-20} width={576} height={84}>
         <Sprite frame={piece("plate")} mode="sliced" />
         <QoButton press={0.98} handlers={view.onClickServer} />
-        <Picture name="lamp" of="texture/lamp" x={-248} bindSprite={view.serverLamp} />
+        <Picture name="lamp" of="resources:Loading/texture/lamp" x={-248} bindSprite={view.serverLamp} />
         <Text bind={view.serverName} x={-200} align="left" size={32} bold />
         <Text bind={view.serverState} x={-52} align="left" size={24} />
         <node name="choose" bind={view.chooseHint}>
           <Text x={226} align="right" size={26} bold color={tone.brassLight}>
             选择服务器
           </Text>
-          <Picture name="arrow" of="texture/arrow" x={252} />
+          <Picture name="arrow" of="resources:Loading/texture/arrow" x={252} />
         </node>
       </node>
       <StartButton name="btnLogin" y={-140} click={view.onClickLogin} vibrates={false}>

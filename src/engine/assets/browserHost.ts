@@ -17,14 +17,24 @@ export const browserHost: AssetHost = {
   },
 
   async sound(file) {
-    const bytes = await (await request(file)).arrayBuffer();
+    // Whatever is seen comes first.
+    const bytes = await (await request(file, "low")).arrayBuffer();
+    await idle();
     // Decoding needs no permission to play, unlike an ordinary audio context before the first touch.
     return new OfflineAudioContext(1, 1, SAMPLE_RATE).decodeAudioData(bytes);
   },
 };
 
-async function request(file: string): Promise<Response> {
-  const response = await fetch(FOLDER + file.split("/").map(encodeURIComponent).join("/"));
+async function request(file: string, priority?: RequestPriority): Promise<Response> {
+  const response = await fetch(FOLDER + file.split("/").map(encodeURIComponent).join("/"), { priority });
   if (!response.ok) throw new Error(`${file}: status ${response.status}`);
   return response;
+}
+
+/** Not every browser tells when it has nothing to do. */
+function idle(): Promise<unknown> {
+  return new Promise((done) => {
+    if ("requestIdleCallback" in globalThis) requestIdleCallback(done, { timeout: 500 });
+    else done(undefined);
+  });
 }

@@ -1,5 +1,5 @@
 import "pixi.js/unsafe-eval";
-import { State, RenderTexture as Surface, Ticker, WebGLRenderer } from "pixi.js";
+import { DOMAdapter, type ICanvas, State, RenderTexture as Surface, Ticker, WebGLRenderer } from "pixi.js";
 import { stages } from "../engine";
 import { type RenderTexture, renderTargets } from "../layout/RenderTexture";
 import { view } from "../layout/view";
@@ -19,6 +19,14 @@ const BACKGROUND: [number, number, number, number] = [11 / 255, 14 / 255, 20 / 2
 const MEASURED_AT = 100;
 /** Sheets that were not drawn for a while leave the graphics card. */
 const CLEAN_EVERY_MS = 30_000;
+
+/** The page may have asked for the context already, in the same words: making it takes a while. */
+const CONTEXT: WebGLContextAttributes = {
+  alpha: false,
+  antialias: false,
+  stencil: true,
+  powerPreference: "high-performance",
+};
 
 /** Draws the scene: stage 12 of each frame. A still screen is left as it stands. */
 export class GameRenderer {
@@ -41,8 +49,15 @@ export class GameRenderer {
     // It would ask for frames of its own.
     Ticker.system.autoStart = false;
     const pixi = new WebGLRenderer();
+    const context = canvas.getContext("webgl2", CONTEXT);
+    // For its first shader PixiJS makes another context, only to ask how exact the graphics card is. That takes longer
+    // than everything else here, and this one knows it too.
+    const adapter = DOMAdapter.get();
+    if (context)
+      DOMAdapter.set({ ...adapter, createCanvas: () => ({ getContext: () => context }) as unknown as ICanvas });
     await pixi.init({
       canvas,
+      context,
       width: canvas.width,
       height: canvas.height,
       manageImports: false,
@@ -52,6 +67,7 @@ export class GameRenderer {
       preferWebGLVersion: 2,
     });
     Ticker.system.stop();
+    DOMAdapter.set(adapter);
     return new GameRenderer(pixi);
   }
 

@@ -1,5 +1,5 @@
 import { BundleName } from "../../data";
-import { assets, timers } from "../../engine";
+import { assets, clock, timers } from "../../engine";
 import { ModelBase, Observable } from "../../framework";
 
 /** One step of loading. */
@@ -23,8 +23,10 @@ export enum LoadingState {
 const TAG = "LoadingModel";
 const FIRST_TIP = "正在加载...";
 
+/** When the application began to open, while nothing has been loaded yet. The player's patience counts from there. */
+export const opening: { at: number | null } = { at: null };
+
 const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
-const wait = (ms: number): Promise<void> => new Promise((done) => timers.after(ms, done));
 
 /** Loads one thing after the other and tells how far it is. */
 export class LoadingModel extends ModelBase {
@@ -40,6 +42,7 @@ export class LoadingModel extends ModelBase {
   private totalWeight = 0;
   private loadedWeight = 0;
   private errorMessage = "";
+  private startedAt = 0;
   private readonly completedCallbacks: (() => void)[] = [];
   private readonly failedCallbacks: ((message: string) => void)[] = [];
 
@@ -52,8 +55,8 @@ export class LoadingModel extends ModelBase {
       { id: "common_bundle", name: "加载基础资源", weight: 1, loader: bundle(BundleName.Common) },
       { id: "ui", name: "加载UI框架", weight: 2, loader: bundle(BundleName.UI) },
       { id: "battle_bundle", name: "加载战斗资源包", weight: 2, loader: bundle(BundleName.Battle) },
-      { id: "shader", name: "加载着色器", weight: 1, loader: () => wait(200) },
-      { id: "logic", name: "加载游戏逻辑", weight: 1, loader: () => wait(600) },
+      { id: "shader", name: "加载着色器", weight: 1, loader: () => this.lastFor(200) },
+      { id: "logic", name: "加载游戏逻辑", weight: 1, loader: () => this.lastFor(800) },
     ]);
   }
 
@@ -63,6 +66,8 @@ export class LoadingModel extends ModelBase {
       this.logWarn(TAG, "加载已在进行中或已完成");
       return;
     }
+    this.startedAt = opening.at ?? clock.now();
+    opening.at = null;
     this.begin(LoadingState.Loading);
     try {
       for (; this.currentIndex < this.resources.length; this.currentIndex++) {
@@ -173,6 +178,11 @@ export class LoadingModel extends ModelBase {
     } catch (error) {
       this.logError(TAG, text, error);
     }
+  }
+
+  /** Lets the player see the last steps, unless loading has taken that long by itself. */
+  private lastFor(ms: number): Promise<void> {
+    return new Promise((done) => timers.after(Math.max(0, this.startedAt + ms - clock.now()), done));
   }
 
   private async loadBundle(name: string): Promise<void> {

@@ -1,4 +1,4 @@
-import { type GameNode, type Label, type ProgressBar, registerComponent } from "../../engine";
+import { type GameNode, isValid, type Label, Opacity, type ProgressBar, registerComponent, tween } from "../../engine";
 import {
   type ArgsOf,
   BindViewModel,
@@ -6,10 +6,13 @@ import {
   EventTrigger,
   GameEvent,
   type Observable,
+  ResUtil,
   ViewBase,
 } from "../../framework";
 import { HotUpdateService } from "../update/HotUpdateService";
 import { LoadingViewModel } from "./LoadingViewModel";
+
+const FADE_SEC = 0.25;
 
 /** The first screen: what is being updated and loaded, and how far it is. */
 @BindViewModel(LoadingViewModel)
@@ -19,6 +22,7 @@ export class LoadingView extends ViewBase<LoadingViewModel> {
   progressLabel: Label | null = null;
   detailLabel: Label | null = null;
   retryNode: GameNode | null = null;
+  bg: GameNode | null = null;
 
   private readonly undo: (() => void)[] = [];
 
@@ -47,6 +51,7 @@ export class LoadingView extends ViewBase<LoadingViewModel> {
     this.hear(GameEvent.HotUpdateNeedRestart, () => viewModel.onHotUpdateNeedRestart());
 
     viewModel.startLoading();
+    void this.showScenery();
   }
 
   override onDestroy(): void {
@@ -66,6 +71,17 @@ export class LoadingView extends ViewBase<LoadingViewModel> {
       // The service has logged it.
       this.showRetry(true);
     }
+  }
+
+  /** Loading need not wait for the pictures behind it. */
+  private async showScenery(): Promise<void> {
+    const prefab = await ResUtil.loadResource("Loading/TitleScene", "prefab");
+    if (!this.bg || !isValid(this.bg)) return;
+    const scenery = prefab.create();
+    this.bg.add(scenery);
+    const opacity = scenery.need(Opacity);
+    opacity.opacity = 0;
+    tween(opacity, [{ to: { opacity: 255 }, sec: FADE_SEC, ease: "sineOut" }]);
   }
 
   private watch<T>(observable: Observable<T>, observer: (value: T) => void): void {
@@ -91,4 +107,11 @@ function write(label: Label | null, text: string): void {
   if (label) label.text = text;
 }
 
-registerComponent("LoadingView", LoadingView, ["tipLabel", "progressBar", "progressLabel", "detailLabel", "retryNode"]);
+registerComponent("LoadingView", LoadingView, [
+  "tipLabel",
+  "progressBar",
+  "progressLabel",
+  "detailLabel",
+  "retryNode",
+  "bg",
+]);

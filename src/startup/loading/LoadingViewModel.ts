@@ -11,7 +11,7 @@ import {
   ViewService,
 } from "../../framework";
 import { StartupService } from "../StartupService";
-import { closeScreen, openScreen } from "../screens";
+import { closeScreen, openScreen, prepareScreen } from "../screens";
 import { HotUpdateService } from "../update/HotUpdateService";
 import { PackageUpdateState } from "../update/PackageUpdateState";
 import { LoadingModel, type LoadingState } from "./LoadingModel";
@@ -38,6 +38,7 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
     super();
     this.model.onCompleted(() => {
       this.logInfo(TAG, "加载完成");
+      prepareScreen(ViewKeys.LoginView);
       timers.after(LAST_LINE_MS, () => this.openLogin());
     });
     this.model.onFailed((message) => {

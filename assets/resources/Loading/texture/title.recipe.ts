@@ -1,6 +1,6 @@
 import type { Made, MadePicture, Recipe } from "../../../../tools/assets/recipe";
 import { clip } from "../../../art/clip";
-import { drawing, picture, place } from "../../../art/drawing";
+import { type Drawing, drawing, picture, place } from "../../../art/drawing";
 import type { Look } from "../../../art/figure";
 import { FLAME_FRAMES, flameFrame } from "../../../art/flame";
 import { textPath } from "../../../art/lettering";
@@ -45,7 +45,12 @@ const SKY = `
     <stop offset="0" stop-color="#C4643A" stop-opacity=".62"/><stop offset=".5" stop-color="#7A3E30" stop-opacity=".42"/>
     <stop offset="1" stop-color="#4A2A2A" stop-opacity="0"/>
   </radialGradient>
+  <radialGradient id="halo">
+    <stop offset="0" stop-color="#C6D8CE" stop-opacity=".6"/><stop offset=".3" stop-color="#5C8A90" stop-opacity=".42"/>
+    <stop offset="1" stop-color="#2F5364" stop-opacity="0"/>
+  </radialGradient>
   <rect y="-200" width="720" height="1680" fill="url(#night)"/>
+  <circle cx="360" cy="470" r="325" fill="url(#halo)"/>
   <ellipse cx="120" cy="470" rx="420" ry="300" fill="url(#cold)"/>
   <ellipse cx="690" cy="450" rx="400" ry="330" fill="url(#warm)"/>`;
 
@@ -72,8 +77,8 @@ function diamond(light: string, base: string): string {
 }
 
 const BODIES: Record<TitleLayer, () => string> = {
-  sky: () => SKY + place({ view: drawing("scenes/sky").view, body: stars() }),
-  moon: () => place("scenes/moon", "translate(360 470) scale(.94) translate(-360 -360)"),
+  sky: () => SKY,
+  moon: () => place(bareMoon(), "translate(360 470) scale(.94) translate(-360 -360)"),
   mist: () => rising(SKY, 620, 816),
   rock: () => sinking(ROCK, 776, 842),
   title: lettering,
@@ -107,9 +112,10 @@ function fading(body: string, from: number, to: number, [above, below]: [string,
     <g mask="url(#fading)">${body}</g>`;
 }
 
-/** The stars of the battle sky, without its gradient. */
-function stars(): string {
-  return /<path fill="#DCEBF0"[^>]*>/.exec(drawing("scenes/sky").body)![0];
+/** The sky has its halo already. */
+function bareMoon(): Drawing {
+  const { view, body } = drawing("scenes/moon");
+  return { view, body: body.replace(/<circle[^>]*url\(#mg\)[^>]*>/, "") };
 }
 
 /** They have stood there for ages: the wings open a little, the halo sways. */
@@ -178,6 +184,8 @@ function flame(): Record<string, Made> {
   };
 }
 
+const SOFT = 0.25;
+
 const smaller = (made: MadePicture, scale: number): MadePicture => ({
   ...made,
   width: made.width * scale,
@@ -188,7 +196,10 @@ const title: Recipe = () => {
   const made: Record<string, Made> = { ...figures(), ...flame() };
   for (const [name, view] of Object.entries(TITLE_VIEWS)) {
     const [, , width, height] = view;
-    made[name] = picture(width, height, BODIES[name as TitleLayer](), { view, alone: width >= 720 });
+    // What is nothing but light gets by with few pixels.
+    const scale = width >= 720 ? SOFT : 1;
+    const body = BODIES[name as TitleLayer]();
+    made[name] = picture(width * scale, height * scale, body, { view, alone: scale < 1 });
   }
   return made;
 };

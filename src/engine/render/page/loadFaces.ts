@@ -9,14 +9,17 @@ const FACES = [
 ];
 
 /** Makes the faces of the game known to the page. Texts drawn before have the device's own. */
-export async function loadFaces(folder = "bundles/"): Promise<void> {
+export async function loadFaces(folder?: string): Promise<void> {
+  await Promise.all(await requestFaces(folder));
+}
+
+/** The same in two steps: resolves when the faces are on their way. */
+export async function requestFaces(folder = "bundles/"): Promise<Promise<void>[]> {
   const index = (await assetHost().json("resources/index.json")) as Record<string, IndexEntry>;
-  await Promise.all(
-    FACES.map(async ({ path, name, weight }) => {
-      const entry = index[path];
-      if (!entry) throw new Error(`The bundle "resources" has no ${path}`);
-      const face = new FontFace(name, `url("${folder}resources/${entry.file}")`, { weight });
-      document.fonts.add(await face.load());
-    }),
-  );
+  return FACES.map(async ({ path, name, weight }) => {
+    const entry = index[path];
+    if (!entry) throw new Error(`The bundle "resources" has no ${path}`);
+    const face = new FontFace(name, `url("${folder}resources/${entry.file}")`, { weight });
+    document.fonts.add(await face.load());
+  });
 }
