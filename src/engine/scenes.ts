@@ -1,11 +1,11 @@
 import { stages } from "./engine";
 import type { GameNode } from "./GameNode";
 import { runBurials } from "./lifecycle";
-import { report } from "./report";
 
 interface Waiting {
   root: GameNode;
   done: () => void;
+  fail: (error: unknown) => void;
 }
 
 let root: GameNode | null = null;
@@ -32,7 +32,7 @@ export const scenes = {
 
   /** Makes a detached tree the scene, in the next frame. */
   show(next: GameNode): Promise<void> {
-    return new Promise((done) => waiting.push({ root: next, done }));
+    return new Promise((done, fail) => waiting.push({ root: next, done, fail }));
   },
 
   /** This direct child of the root stays over every load. */
@@ -56,13 +56,13 @@ export const scenes = {
 
 stages.scenes = () => {
   while (waiting.length > 0) {
-    const { root: next, done } = waiting.shift()!;
+    const { root: next, done, fail } = waiting.shift()!;
     try {
       change(next);
+      done();
     } catch (error) {
-      report(error);
+      fail(error);
     }
-    done();
   }
 };
 
