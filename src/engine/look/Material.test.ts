@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { changed, GameNode, Material, scenes, Sprite } from "..";
+import { changed, GameNode, Material, Sprite, scenes } from "..";
 import { Shader } from "../assets/kinds";
 import { startHeadless } from "../headless";
 
