@@ -1,5 +1,5 @@
 import { AudioService } from "../../data";
-import { type GameNode, registerComponent, tween } from "../../engine";
+import { type Box, type GameNode, registerComponent, tween } from "../../engine";
 import {
   BindViewModel,
   Context,
@@ -17,12 +17,20 @@ const SOUND = "chainarmor";
 const TURN_SEC = 30;
 /** The rewards spring into view one after the other. */
 const CELL = { delay: 0.04, sec: 0.16, from: 1.25 };
+const MOST_ROWS = 3;
+/** What the window needs above and below its rewards. */
+const FRAME = 140;
 
 /** Shows what the player just got, wherever it came from. */
 @BindViewModel(GemShopDrawResultViewModel)
 export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, { drawResult?: DrawResult[] }> {
   scrollView!: QoScrollView<Reward>;
+  window!: Box;
+  /** Both stand on the upper edge of the window, one behind it; `MediumBtn` stands on the lower one. */
+  head!: GameNode;
+  ribbon!: GameNode;
   rays!: GameNode;
+  MediumBtn!: GameNode;
 
   private readonly rendering = new LatestStep(this);
 
@@ -52,8 +60,23 @@ export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, 
     const isLatest = this.rendering.begin();
     const rewards = await sortRewardsWithEquipRule(this.viewModel.rewardList);
     if (!isLatest()) return;
+    this.fitWindow(rewards.length);
     this.scrollView.init(rewards, true);
     this.scrollView.content.children.filter(({ active }) => active).forEach(spring);
+  }
+
+  /** As high as its rewards; of many rows the rest is scrolled to. */
+  private fitWindow(count: number): void {
+    const { maskTran, itemPrefab } = this.scrollView;
+    if (!maskTran || !itemPrefab) return;
+    const rows = Math.ceil(count / Math.floor(maskTran.width / itemPrefab.width));
+    maskTran.height = itemPrefab.height * Math.min(Math.max(1, rows), MOST_ROWS);
+    this.window.height = maskTran.height + FRAME;
+    const { y } = this.window.node;
+    const half = this.window.height / 2;
+    this.head.y = y + half;
+    this.ribbon.y = y + half;
+    this.MediumBtn.y = y - half;
   }
 }
 
@@ -67,4 +90,11 @@ function spring(cell: GameNode, at: number): void {
   ]);
 }
 
-registerComponent("GemShopDrawResultView", GemShopDrawResultView, ["scrollView", "rays"]);
+registerComponent("GemShopDrawResultView", GemShopDrawResultView, [
+  "scrollView",
+  "window",
+  "head",
+  "ribbon",
+  "rays",
+  "MediumBtn",
+]);

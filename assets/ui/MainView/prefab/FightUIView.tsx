@@ -95,50 +95,71 @@ function StageRewards() {
   );
 }
 
+const PLATE = { x: 177, y: 89, width: 338, height: 84 };
+
 /** Experience, or the button that spends it. */
 function Level() {
   return (
-    <Piece of="plate" name="level" x={-177} y={89} width={338} height={84}>
-      <Picture name="icon" of={sign("level")} x={-134} width={56} height={56} />
-      <node bind={view.expNode} x={32} width={250} height={72}>
+    <>
+      <Piece of="plate" name="levelPlate" {...PLATE} x={-PLATE.x}>
+        <Picture name="icon" of={sign("level")} x={-134} width={56} height={56} />
+      </Piece>
+      <node bind={view.expNode} x={32 - PLATE.x} y={PLATE.y} width={250} height={72}>
         <Text x={-122} y={16} align="left" bold>
           经验
         </Text>
         <Bar of="exp" y={-18} width={250} height={30} bind={view.expBar}>
-          <Text bind={view.expValue} y={1} width={232} height={28} face="count" size={22} on="scenery">
+          <Text bind={view.expValue} width={232} height={28} face="count" size={22} on="scenery">
             0/0
           </Text>
         </Bar>
       </node>
-      <SideButton bind={view.upLvBtn} click={view.onClickUpLv} vibrates x={32} width={250} height={72} active={false}>
-        <Caption on="steel" size={30}>
+      <SideButton
+        bind={view.upLvBtn}
+        click={view.onClickUpLv}
+        x={32 - PLATE.x}
+        y={PLATE.y}
+        width={254}
+        height={76}
+        active={false}
+      >
+        <Caption on="steel" size={32} spacing={8}>
           升级
         </Caption>
         <Badge ids={[3001]} />
       </SideButton>
-    </Piece>
+    </>
   );
 }
 
 function Sacrifice() {
   return (
-    <Piece of="plate" name="sacrifice" x={177} y={89} width={338} height={84}>
-      <Picture name="icon" of={sign("essence")} x={-134} width={56} height={56} />
-      <Text x={-100} y={16} align="left" bold>
-        精华
-      </Text>
-      <Bar of="soul" x={-23} y={-18} width={154} height={30} bind={view.resBar}>
-        <Text bind={view.resValue} y={1} width={136} height={28} face="count" size={22} on="scenery">
+    <>
+      <Piece of="plate" name="sacrificePlate" {...PLATE}>
+        <Picture name="icon" of={sign("essence")} x={-134} width={56} height={56} />
+        <Text x={-94} y={16} align="left" bold>
+          精华
+        </Text>
+      </Piece>
+      <Bar of="soul" x={PLATE.x - 23} y={PLATE.y - 18} width={154} height={30} bind={view.resBar}>
+        <Text bind={view.resValue} width={136} height={28} face="count" size={22} on="scenery">
           0/0
         </Text>
       </Bar>
-      <SideButton bind={view.sacrificeBtn} click={view.onClickSacrifice} vibrates x={111} width={106} height={76}>
+      <SideButton
+        bind={view.sacrificeBtn}
+        click={view.onClickSacrifice}
+        x={PLATE.x + 111}
+        y={PLATE.y}
+        width={108}
+        height={76}
+      >
         <Caption on="steel" size={28}>
           献祭
         </Caption>
         <Badge ids={[3002]} />
       </SideButton>
-    </Piece>
+    </>
   );
 }
 
@@ -185,7 +206,7 @@ export default (
         <Text name="Label" y={-58} size={22} bold on="scenery">
           个人排行榜
         </Text>
-        <Badge ids={[3003, 3004]} />
+        <Badge ids={[3003, 3004]} x={34} y={32} />
       </Medal>
       <Entry bind={view.btnArena} icon={sign("arena")} click={view.onClickArena} badge={[3200, 3300]}>
         巅峰殿堂

@@ -1,23 +1,39 @@
+import { Box, Sprite, TouchBlocker } from "../../../../src/engine";
 import { ViewType } from "../../../../src/framework";
 import { GemShopDrawResultView } from "../../../../src/screens/rewards/GemShopDrawResultView";
 import { Drift } from "../../../../src/startup/scene/Drift";
 import { fields, picture } from "../../../../tools/assets/prefab";
-import { List, MainButton, Picture, Piece, PopIn, Window } from "../../../kit";
+import { List, MainButton, Picture, Piece, PopIn, piece, Text } from "../../../kit";
 
 const view = fields(GemShopDrawResultView);
 
+/** With two rows of rewards; code makes it as high as it has to be. */
+const [Y, HEIGHT] = [-40, 404];
+
 export default (
   <node fill>
-    <GemShopDrawResultView type={ViewType.POPUP} maskClickable={false} />
+    <GemShopDrawResultView type={ViewType.POPUP} />
     <PopIn />
-    <Picture bind={view.rays} of="common:texture/rays" y={300} scale={1.5} />
-    <node name="embers" y={360} width={620} height={420}>
-      <Drift frame={picture("resources:Loading/texture/ember")} count={28} speed={50} sway={10} />
+    <node bind={view.head} y={Y + HEIGHT / 2}>
+      <Picture bind={view.rays} of="common:texture/rays" y={100} scale={1.5} />
+      <node name="embers" y={160} width={620} height={420}>
+        <Drift frame={picture("resources:Loading/texture/ember")} count={28} speed={50} sway={10} />
+      </node>
+      <Piece of="emblem" name="emblem" y={94} width={148} height={148} />
     </node>
-    <Piece of="emblem" name="emblem" y={314} width={148} height={148} />
-    <Window width={640} height={488} y={-20} title="恭喜获得" titleWidth={470} />
-    <List name="bagList" cell="common:prefab/rewardItem" y={-10} width={560} height={330} bind={view.scrollView} />
-    <MainButton name="MediumBtn" click={view.onClickClose} y={-270} width={290} height={100}>
+    <node name="panel" y={Y}>
+      <Box width={640} height={HEIGHT} bind={view.window} />
+      <Sprite frame={piece("panel")} mode="sliced" />
+      <TouchBlocker />
+    </node>
+    <node name="ribbon" bind={view.ribbon} y={Y + HEIGHT / 2}>
+      <Piece of="title" name="plate" width={470} height={96} />
+      <Text name="title" y={2} face="title" size={42} spacing={6} on="ember">
+        恭喜获得
+      </Text>
+    </node>
+    <List name="bagList" cell="common:prefab/rewardItem" y={Y} width={560} height={264} bind={view.scrollView} />
+    <MainButton bind={view.MediumBtn} click={view.onClickClose} y={Y - HEIGHT / 2} width={290} height={100}>
       确认
     </MainButton>
   </node>
