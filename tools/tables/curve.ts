@@ -1,7 +1,4 @@
-/**
- * The one curve behind monsters, hero levels and prices. A hero who spends all his
- * experience stays a little ahead of it; everything else he owns comes on top.
- */
+/** The one curve behind monsters, hero levels and prices. */
 export const LAST_STAGE = 630;
 export const LAST_HERO_LEVEL = 3030;
 
@@ -10,8 +7,17 @@ const LEVELS_PER_STAGE = 4.8;
 
 export const growth = (steps: number): number => 1.025 ** steps;
 
+/**
+ * Levels alone carry a hero through the first ten stages. Behind them monsters also answer the skills, equipment and
+ * gems that he can have by then. Whoever falls there is paid for his kills, and wins a few levels later.
+ */
+const hardness = (stage: number): number => Math.max(1, stage / 10) ** 0.75;
+
 export const monsterLife = (stage: number, factor = 1): number => Math.round(119 * factor * growth(stage - 1));
-export const monsterAttack = (stage: number, factor = 1): number => Math.round(504 * factor * growth(stage - 1));
+export const monsterAttack = (stage: number, factor = 1): number =>
+  Math.round(504 * factor * hardness(stage) ** 2 * growth(stage - 1));
+/** Divides every blow that a monster takes. */
+export const monsterDefence = (stage: number): number => Math.round(10 * hardness(stage));
 export const monsterExperience = (stage: number, factor = 1): number => Math.round(10 * factor * growth(stage - 1));
 
 const levelGrowth = (level: number): number => growth((level - 1) / LEVELS_PER_STAGE);

@@ -1,16 +1,15 @@
 import type { AttributePair, NumericLoopRow } from "../../src/data/rows";
-import { LAST_HERO_LEVEL, LAST_STAGE, monsterAttack, monsterLife } from "./curve";
+import { LAST_HERO_LEVEL, LAST_STAGE, monsterAttack, monsterDefence, monsterLife } from "./curve";
 import { BOSS, ELITE, MINION, type MonsterKind } from "./monsters";
 
 /** Stages that are played again and again after the last one. */
 const STAGES_PER_ROUND = 30;
 
 /**
- * What a round adds, as a share of the first round. In one round a hero gains about
- * 120 levels, six tenths of what he is worth at its start: he stays ahead, and the
- * monsters stay worth fighting.
+ * What a round adds, as a share of the first round. It comes all at once, so it is half of what the levels of one round
+ * add to a hero: even one who got here with much patience is not held up for long.
  */
-const GROWTH_PER_ROUND = 0.5;
+const GROWTH_PER_ROUND = 0.3;
 
 const looped = (kind: MonsterKind): { base: AttributePair[]; grow: AttributePair[] } => {
   const attack = monsterAttack(LAST_STAGE + 1, kind.attack);
@@ -21,7 +20,7 @@ const looped = (kind: MonsterKind): { base: AttributePair[]; grow: AttributePair
     base: [
       [35, 1],
       [1, attack - moreAttack],
-      [2, 10],
+      [2, monsterDefence(LAST_STAGE + 1)],
       [3, life - moreLife],
       [15, 1150],
       [14, 300],

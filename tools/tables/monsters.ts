@@ -1,5 +1,5 @@
 import type { MonsterRow } from "../../src/data/rows";
-import { bandOf, LAST_STAGE, monsterAttack, monsterExperience, monsterLife, numbers } from "./curve";
+import { bandOf, LAST_STAGE, monsterAttack, monsterDefence, monsterExperience, monsterLife, numbers } from "./curve";
 import { placeName, placeOf } from "./places";
 
 /** What sets a kind of monster apart from the minion of the same stage. */
@@ -77,7 +77,7 @@ const monster = (id: number, stage: number, kind: MonsterKind, figure: Figure): 
   model_size: figure.model_size,
   init_attr: [
     [1, monsterAttack(stage, kind.attack)],
-    [2, 10],
+    [2, monsterDefence(stage)],
     [3, monsterLife(stage, kind.life)],
     [14, 300],
     [15, 1150],

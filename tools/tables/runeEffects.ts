@@ -77,8 +77,8 @@ export const RUNE_EFFECTS: RuneEffect[] = [
   }),
   effect(11, "追斩", "普通攻击有几率额外造成攻击力%s的伤害", onBasicHit, {
     type: "extra_damage",
-    chance: 77,
     damage_percent: 500,
+    chance: 77,
   }),
   effect(12, "噬魂", "普通攻击额外造成目标当前生命%s的伤害，每5秒一次", onBasicHit, {
     type: "extra_current_hp_damage",
