@@ -1,6 +1,6 @@
 import { BundleName } from "../../../data";
-import { Box, Canvas, engine, fillParent, GameNode, isValid, type Prefab, scenes } from "../../../engine";
-import { Context, LoggerService, ResUtil } from "../../../framework";
+import { Box, engine, fillParent, GameNode, isValid, type Prefab } from "../../../engine";
+import { Context, findCanvas, LoggerService, ResUtil } from "../../../framework";
 import { FightUpdateUI } from "./FightUpdateUI";
 
 interface FightChange {
@@ -40,12 +40,12 @@ export class FightUpdateService {
 
   private async load(): Promise<void> {
     const prefab = await ResUtil.loadBundleRes(BundleName.UI, "fightUpdate/fightUpdate", "prefab");
-    const canvas = scenes.root?.children.find((node) => node.get(Canvas));
+    const canvas = findCanvas();
     if (!canvas) throw new Error("[FightUpdateService] 当前场景中未找到 Canvas 节点，无法初始化。");
     this.prefab = prefab;
     this.root = new GameNode("UIFightUpdateRoot");
     this.root.put(Box);
-    canvas.add(this.root);
+    canvas.node.add(this.root);
     fillParent(this.root);
     if (this.pending) this.show(this.pending.oldFight, this.pending.currFight);
     this.pending = null;

@@ -1,0 +1,97 @@
+import { afterEach, expect, test } from "vitest";
+import { type GameNode, Label, ProgressBar, Skeleton } from "../../../engine";
+import { DateUtil, EventTrigger, GameEvent, ViewKeys } from "../../../framework";
+import { c2s_proto_id } from "../../../protocol";
+import { endLobby, type Lobby, resources, startLobby } from "../testLobby";
+import "..";
+
+afterEach(endLobby);
+
+async function openFight(data: Parameters<typeof startLobby>[0]): Promise<Lobby & { page: GameNode }> {
+  const lobby = await startLobby(data);
+  const opening = lobby.views.openUI(ViewKeys.FightUIView);
+  await lobby.game.run(0.6);
+  return { ...lobby, page: (await opening).node };
+}
+
+const strip = (page: GameNode) => page.at("topNode/mainStageReward")!;
+const items = (page: GameNode) =>
+  strip(page)
+    .at("Node")!
+    .children.map((item) => {
+      const mark = ["got", "canGet", "unLock"].find((name) => item.child(name)!.active);
+      return `${item.child("Label")!.get(Label)!.text.replace(/\D/g, "")} ${mark}`;
+    });
+
+test.each([
+  ["in the middle of the way", 10, 7, ["8 canGet", "9 canGet", "10 unLock", "11 unLock"]],
+  ["near the last stage", 100_000, 99_998, ["99997 got", "99998 got", "99999 canGet", "100000 unLock"]],
+])("stage rewards %s", async (_, stage_id, stage_reward_base_id, expected) => {
+  const { page } = await openFight({ stage_id, stage_reward_base_id });
+  expect(items(page)).toEqual(expected);
+});
+
+test("a tap claims a stage reward or shows what it holds, and the strip goes with the last one", async () => {
+  const { page, game, player, sent } = await openFight({ stage_id: 9, stage_reward_base_id: 7 });
+  const [first, , third] = strip(page).at("Node")!.children;
+  game.tap(first!);
+  expect(sent).toEqual([c2s_proto_id.c2s_main_stage_reward]);
+  const bubble = strip(page).at("rewardNode")!;
+  expect(bubble.active).toBe(false);
+  game.tap(third!);
+  await game.run(1.5);
+  expect([bubble.active, bubble.x]).toEqual([true, third!.x]);
+  // Another refresh in between does not make the items deaf.
+  player.updateStageRewardId(8);
+  await game.run(1);
+  expect(bubble.active).toBe(false);
+  game.tap(third!);
+  expect(bubble.active).toBe(true);
+  player.updateStageRewardId(100_000);
+  await game.step();
+  expect([strip(page).active, bubble.active]).toEqual([false, false]);
+});
+
+test("bars glide to what the player has, and the button to grow takes the place of the experience", async () => {
+  const { page, game, player } = await openFight({ resourceList: resources({ 3: 20, 4: 10 }) });
+  const bars = () =>
+    ["exp", "res"].map((name) => page.at(`BottomNode/${name}Bar`) ?? page.at(`BottomNode/expNode/${name}Bar`));
+  await game.run(0.4);
+  expect(bars().map((bar) => bar!.get(ProgressBar)!.progress)).toEqual([0.25, 0.5]);
+  player.updateResourceList(resources({ 3: 80 }));
+  await game.step();
+  expect(["upLvBtn", "expNode"].map((name) => page.at(`BottomNode/${name}`)!.shown)).toEqual([true, false]);
+});
+
+test("the hero breathes, and goes on breathing when he changes his clothes", async () => {
+  const { page, game } = await openFight({});
+  const skeleton = page.search("role")!.get(Skeleton)!;
+  const { track } = skeleton;
+  expect(track?.animation.name).toBe("idle");
+  EventTrigger.dispatch(GameEvent.EquipListUpdate);
+  await game.run(0.1);
+  expect(skeleton.track).toBe(track);
+});
+
+test("the winged chest flies as long as the offer lasts", async () => {
+  const { page, game, player } = await openFight({});
+  const chest = () => page.at("topNode/box");
+  const offer = (seconds: number) => ({
+    end_timestamp: Math.floor(DateUtil.now() / 1000) + seconds,
+    reward_base_id: 1,
+  });
+  player.updateAdBox(offer(5));
+  player.updateAdBox(offer(5));
+  await game.run(1);
+  const flying = chest();
+  expect(page.at("topNode")!.children.filter((child) => child === flying)).toHaveLength(1);
+  player.updateAdBox(offer(8));
+  await game.run(6);
+  expect(chest()).toBe(flying);
+  await game.run(2);
+  expect(chest()).toBeNull();
+  player.updateAdBox(offer(5));
+  await game.run(0.1);
+  player.updateAdBox(null);
+  expect(chest()).toBeNull();
+});

@@ -1,0 +1,30 @@
+import { afterEach, expect, test } from "vitest";
+import { Label, Sprite, scenes } from "../../../engine";
+import { endLobby, startLobby } from "../testLobby";
+import { FightUpdateService } from "./FightUpdateService";
+
+afterEach(endLobby);
+
+test("only the newest change from before the banner was there is shown; a further one turns it around", async () => {
+  const { game } = await startLobby();
+  const banner = new FightUpdateService();
+  banner.show(1, 2);
+  banner.show(100, 250);
+  await game.run(0.2);
+  const root = scenes.at("UI/UIFightUpdateRoot")!;
+  const node = root.children[0]!;
+  const shown = () => [
+    ...["tipLabel", "currFight", "changeFight"].map((name) => node.at(name)!.get(Label)!.text),
+    node.at("bg")!.get(Sprite)!.frame!.name,
+  ];
+  await game.run(0.8);
+  expect(shown()).toEqual(["战力提升", "250", "+150", "img_tisheng1"]);
+  banner.show(250, 200);
+  banner.show(200, 200);
+  await game.run(1);
+  expect(shown()).toEqual(["战力下降", "200", "-50", "img_jiangdi1"]);
+  expect(root.children).toEqual([node]);
+  await game.run(0.6);
+  expect(root.children).toEqual([]);
+  banner.destroy();
+});

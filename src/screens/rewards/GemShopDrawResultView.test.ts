@@ -1,0 +1,38 @@
+import { afterEach, expect, test } from "vitest";
+import { type GameNode, Label } from "../../engine";
+import { ViewKeys } from "../../framework";
+import { endLobby, startLobby } from "../lobby/testLobby";
+import "..";
+
+afterEach(endLobby);
+
+const labels = (popup: GameNode) =>
+  popup
+    .at("bagList/view/content")!
+    .children.filter(({ active }) => active)
+    .map((cell) => cell.at("commonItem/lb")!.get(Label)!.text);
+
+test("any granted list is shown, and a second one takes the place of the first", async () => {
+  const { game, views } = await startLobby();
+  const show = async (drawResult?: object[]) => {
+    const opening = views.openUI(ViewKeys.GemShopDrawResultView, { drawResult });
+    await game.run(0.8);
+    return (await opening).node;
+  };
+  // Resources with a count, none, and 0; a gem; a rune, which has no count but a level.
+  const popup = await show([
+    { base_id: 2, num: 120 },
+    { base_id: 3 },
+    { base_id: 4, num: 0 },
+    { base_id: 300001, num: 3 },
+  ]);
+  expect(labels(popup)).toEqual(["120", "1", "0", "3"]);
+  const high = popup.at("MediumBtn")!.y;
+  expect(await show(Array.from({ length: 10 }, () => ({ base_id: 210001, quality: 5, lv: 12 })))).toBe(popup);
+  expect(new Set(labels(popup))).toEqual(new Set(["Lv.12"]));
+  expect(popup.at("MediumBtn")!.y).toBeLessThan(high);
+  expect(labels(await show())).toEqual([]);
+  game.tap(popup.at("MediumBtn")!);
+  await game.run(0.3);
+  expect(views.getUI(ViewKeys.GemShopDrawResultView)).toBeNull();
+});
