@@ -43,7 +43,8 @@ export class TestGame {
     readonly headless: HeadlessGame,
     readonly server: GameServer,
   ) {
-    // 1. What is said and written down.
+    // 1. What is said and written down. The server counts from the device's clock, which has to stand still for that.
+    vi.useFakeTimers({ toFake: ["Date"], now: clock.now() });
     for (const level of ["log", "debug", "info", "warn", "error"] as const) {
       const write = (...parts: unknown[]) => this.lines.push(formatWithOptions({ depth: 8 }, ...parts));
       this.consoles.push(vi.spyOn(console, level).mockImplementation(write));
@@ -106,6 +107,7 @@ export class TestGame {
     setNetworkHost();
     await this.server.stop();
     for (const spy of this.consoles) spy.mockRestore();
+    vi.useRealTimers();
   }
 
   /** The event bus wants to know when a listener ends. */
