@@ -85,6 +85,7 @@ test.each([
   ["not JSON", "客户端接口响应格式异常"],
   [{ ret: "0" }, "客户端接口响应格式异常"],
   [{ ret: 5, msg: "" }, "客户端接口请求失败: ret=5"],
+  [{ ret: 6, msg: { text: "no" } }, "客户端接口请求失败: ret=6"],
   [{ ret: 1, msg: "签名错误" }, "签名错误"],
 ])("the reply %j is a failure", async (broken, message) => {
   reply = broken;

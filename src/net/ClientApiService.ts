@@ -38,7 +38,8 @@ export interface ClientApiRequestBody {
 export interface ClientApiReply {
   /** 0 for success. */
   ret: number;
-  msg?: string;
+  /** What went wrong, if the server says so. */
+  msg?: unknown;
   data?: { server_list?: unknown; notice?: NoticeInfo };
 }
 
@@ -120,7 +121,8 @@ export class ClientApiService {
       timeout: TIMEOUT_MS,
     });
     if (!isReply(data)) throw new Error("客户端接口响应格式异常");
-    if (data.ret !== 0) throw new Error(data.msg || `客户端接口请求失败: ret=${data.ret}`);
+    const { ret, msg } = data;
+    if (ret !== 0) throw new Error(typeof msg === "string" && msg ? msg : `客户端接口请求失败: ret=${ret}`);
     return data;
   }
 

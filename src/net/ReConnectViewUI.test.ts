@@ -1,7 +1,7 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Box, Canvas, Label, scenes } from "../engine";
 import { type HeadlessGame, startHeadless } from "../engine/headless";
-import { Context } from "../framework";
+import { Context, ResUtil } from "../framework";
 import { ReConnectViewUI } from ".";
 
 class Restart {
@@ -57,4 +57,13 @@ test("it covers a window that grows while it is shown", async () => {
   await game.step();
   expect(overlay.node.need(Box).height).toBe(1600);
   expect(part("BG").need(Box).height).toBe(1600);
+});
+
+test("without its picture it still takes the touches", async () => {
+  vi.spyOn(ResUtil, "loadResource").mockResolvedValueOnce({ create: () => null } as never);
+  const bare = new ReConnectViewUI(overlay.canvas);
+  await bare.ready;
+  bare.updateStatus({ statusText: "", attempt: 1, isRecovering: false, canRetry: true });
+  bare.show();
+  expect(bare.node.active).toBe(true);
 });

@@ -1,4 +1,4 @@
-import { type Canvas, fillParent, type GameNode, Label, type Prefab, stopTweens, tween } from "../engine";
+import { type Canvas, type GameNode, Label, type Prefab, stopTweens, tween } from "../engine";
 import { Context, LoggerService, ResUtil, ViewLoadingUIBase } from "../framework";
 import type { ReconnectOverlay, ReconnectState } from "./ReconnectState";
 import { Relogin } from "./rolesAbove";
@@ -23,12 +23,9 @@ export class ReConnectViewUI extends ViewLoadingUIBase implements ReconnectOverl
   constructor(canvas: Canvas) {
     super(canvas);
     this.node.name = "ReConnectViewUI";
-    // The window may change while the player waits.
-    fillParent(this.node);
-    this.ready = ResUtil.loadResource("Loading/ReConnect", "prefab").then(
-      (prefab) => this.onReady(prefab),
-      (error) => Context.getService(LoggerService)?.warn("ReConnectView", "加载重连预制体失败:", error),
-    );
+    this.ready = ResUtil.loadResource("Loading/ReConnect", "prefab")
+      .then((prefab) => this.onReady(prefab))
+      .catch((error) => Context.getService(LoggerService)?.warn("ReConnectView", "加载重连预制体失败:", error));
   }
 
   updateStatus(state: ReconnectState): void {
