@@ -29,6 +29,16 @@ export class ProtobufService {
     this.decodeFunctionMap.set(protoId, decode);
   }
 
+  /** Older name of `registerEncode`. */
+  registerEncodeFunction(protoId: number, encode: Encode): void {
+    this.registerEncode(protoId, encode);
+  }
+
+  /** Older name of `registerDecode`. */
+  registerDecodeFunction(protoId: number, decode: Decode): void {
+    this.registerDecode(protoId, decode);
+  }
+
   /** The whole frame, in a buffer of its own: it may wait in a queue as long as it likes. */
   encodeMessage(protoId: number, message: object): Uint8Array<ArrayBuffer> {
     const encode = this.encodeFunctionMap.get(protoId);
