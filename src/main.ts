@@ -3,7 +3,7 @@ import { openPage, startFrames } from "./engine/render";
 import "./screens";
 import { opening } from "./startup";
 
-opening.at = performance.timeOrigin;
+opening.begin(performance.timeOrigin);
 const page = await openPage(document.querySelector("canvas")!);
 startFrames();
 if (import.meta.env.MODE === "develop") (await import("./console")).openConsole(page);

@@ -19,7 +19,6 @@ import { LoginProtoHandler } from "./handlers/LoginProtoHandler";
 import { PlayerProtoHandler } from "./handlers/PlayerProtoHandler";
 import { ProtoHandlerMgr } from "./ProtoHandlerMgr";
 import { registerServices } from "./registerServices";
-import { prepareScreen } from "./screens";
 
 const TAG = "Launcher";
 
@@ -32,8 +31,6 @@ export class Launcher extends Component {
   /** Nothing here waits: whatever takes time goes on by itself. */
   override onLoad(): void {
     Launcher.instance = this;
-    // The first picture is on its way before the services ask for theirs.
-    prepareScreen(ViewKeys.LoadingView);
     EventTrigger.on("OnProtoMessage", this.onProtoMessage, this);
     this.initServices();
     Context.getService(ErrorService)?.initGlobalCapture();

@@ -1,8 +1,8 @@
 export { AnnouncementView } from "./announcement/AnnouncementView";
 export { GameLifecycleService } from "./GameLifecycleService";
 export { Launcher } from "./Launcher";
-export { opening } from "./loading/LoadingModel";
 export { LoadingView } from "./loading/LoadingView";
+export { opening } from "./loading/opening";
 export { CreateRoleView } from "./login/CreateRoleView";
 export { LoginModel } from "./login/LoginModel";
 export { LoginView } from "./login/LoginView";

@@ -15,11 +15,12 @@ export function openScreen(key: UIKey, param?: object): void {
 }
 
 /** Loads what a screen needs, so that it opens at once. A failure shows when it opens. */
-export function prepareScreen({ bundle, path }: UIKey): void {
-  assets
-    .bundle(bundle)
-    ?.load(path, "prefab")
-    .catch(() => {});
+export async function prepareScreen({ bundle, path }: UIKey): Promise<void> {
+  try {
+    await (await assets.loadBundle(bundle)).load(path, "prefab");
+  } catch {
+    // Whoever opens it tries again.
+  }
 }
 
 export function closeScreen(key: UIKey): void {

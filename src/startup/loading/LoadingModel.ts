@@ -1,6 +1,7 @@
 import { BundleName } from "../../data";
 import { assets, clock, timers } from "../../engine";
 import { ModelBase, Observable } from "../../framework";
+import { opening } from "./opening";
 
 /** One step of loading. */
 export interface LoadItem {
@@ -22,9 +23,6 @@ export enum LoadingState {
 
 const TAG = "LoadingModel";
 const FIRST_TIP = "正在加载...";
-
-/** When the application began to open, while nothing has been loaded yet. The player's patience counts from there. */
-export const opening: { at: number | null } = { at: null };
 
 const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 

@@ -9,6 +9,7 @@ import {
   ResUtil,
   ViewBase,
 } from "../../framework";
+import { TITLE_SCENE } from "../scene/TitleScene";
 import { HotUpdateService } from "../update/HotUpdateService";
 import { LoadingViewModel } from "./LoadingViewModel";
 
@@ -75,7 +76,7 @@ export class LoadingView extends ViewBase<LoadingViewModel> {
 
   /** Loading need not wait for the pictures behind it. */
   private async showScenery(): Promise<void> {
-    const prefab = await ResUtil.loadResource("Loading/TitleScene", "prefab");
+    const prefab = await ResUtil.loadResource(TITLE_SCENE.path, "prefab");
     if (!this.bg || !isValid(this.bg)) return;
     const scenery = prefab.create();
     this.bg.add(scenery);

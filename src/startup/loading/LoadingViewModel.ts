@@ -38,7 +38,7 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
     super();
     this.model.onCompleted(() => {
       this.logInfo(TAG, "加载完成");
-      prepareScreen(ViewKeys.LoginView);
+      void prepareScreen(ViewKeys.LoginView);
       timers.after(LAST_LINE_MS, () => this.openLogin());
     });
     this.model.onFailed((message) => {

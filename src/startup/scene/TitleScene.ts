@@ -1,4 +1,7 @@
 import { Component, isValid, registerComponent } from "../../engine";
+import { UIKey } from "../../framework";
+
+export const TITLE_SCENE = new UIKey("Loading/TitleScene", "resources");
 
 /** The scenery behind the first screens. A screen takes it over from the one before as it stands, so that nothing jumps. */
 export class TitleScene extends Component {

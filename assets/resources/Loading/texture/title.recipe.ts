@@ -149,22 +149,17 @@ const HERO: Motion = {
   ],
 };
 
-/** Pixels enough for the largest of them. */
-const DETAIL = 1;
+/** The two behind him stand in a haze, where nobody counts pixels. */
+const DETAIL = { angel: 0.8, colossus: 0.75, hero: TITLE_FIGURES.hero.scale };
 
 function figures(): Record<string, Made> {
-  const pictures = new PartPictures(DETAIL);
   const { angel, colossus, hero } = TITLE_FIGURES;
-  const haze = { look: HAZE, ink: HAZE_LINE, without: ["weapon-r"] };
-  const gloom = { look: GLOOM, ink: GLOOM_LINE };
+  const haze = { look: HAZE, ink: HAZE_LINE, without: ["weapon-r"], pictures: new PartPictures(DETAIL.angel) };
+  const gloom = { look: GLOOM, ink: GLOOM_LINE, pictures: new PartPictures(DETAIL.colossus) };
+  const pictures = new PartPictures(DETAIL.hero);
   return {
-    angel: figureSkeleton("angel", { ...haze, motions: { idle: ANGEL }, pictures, rootScale: angel.scale }),
-    colossus: figureSkeleton("colossus", {
-      ...gloom,
-      motions: { idle: COLOSSUS },
-      pictures,
-      rootScale: colossus.scale,
-    }),
+    angel: figureSkeleton("angel", { ...haze, motions: { idle: ANGEL }, rootScale: angel.scale }),
+    colossus: figureSkeleton("colossus", { ...gloom, motions: { idle: COLOSSUS }, rootScale: colossus.scale }),
     hero: figureSkeleton("hero-a", { motions: { idle: HERO }, pictures, rootScale: hero.scale }),
   };
 }

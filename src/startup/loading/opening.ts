@@ -1,0 +1,16 @@
+import { ViewKeys } from "../../framework";
+import { TITLE_SCENE } from "../scene/TitleScene";
+import { prepareScreen } from "../screens";
+
+/** The first start of the application, as the player lives through it. */
+export const opening = {
+  /** When it began, until the first loading has taken it. His patience counts from there. */
+  at: null as number | null,
+
+  /** Sends for the first pictures, while the page itself is still being made. */
+  begin(at: number): void {
+    opening.at = at;
+    void prepareScreen(ViewKeys.LoadingView);
+    void prepareScreen(TITLE_SCENE);
+  },
+};
