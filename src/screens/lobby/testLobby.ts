@@ -1,8 +1,7 @@
 import { vi } from "vitest";
 import { buildAssets } from "../../../tools/assets/build";
-import { FuncOpenService, PlayerPrefService } from "../../data";
+import { FuncOpenService, JsonReader, PlayerPrefService, TableReaderService } from "../../data";
 import type { IPlayerPrefModel } from "../../data/player/IPlayerPrefModel";
-import { shippedTables } from "../../data/tables/shippedTables";
 import { assets } from "../../engine";
 import { type HeadlessGame, startHeadless } from "../../engine/headless";
 import { Context, CustomViewLoadingUI, ToastService, UICommonService, ViewService } from "../../framework";
@@ -22,7 +21,7 @@ export interface Lobby {
 export async function startLobby(data: Partial<IPlayerPrefModel> = {}): Promise<Lobby> {
   const { folder } = await buildAssets({ log: () => {} });
   const game = await startHeadless({ assets: folder });
-  await Promise.all(["common", "ui", "battle"].map((name) => assets.loadBundle(name)));
+  await Promise.all(["config", "common", "ui", "battle"].map((name) => assets.loadBundle(name)));
   const sent: number[] = [];
   vi.spyOn(NetUtil, "send").mockImplementation((id) => void sent.push(id));
   const toasts: string[] = [];
@@ -31,7 +30,8 @@ export async function startLobby(data: Partial<IPlayerPrefModel> = {}): Promise<
   });
   const player = new PlayerPrefService();
   const views = new ViewService({ ViewLoadingUIClass: CustomViewLoadingUI });
-  const services = [player, views, toast, shippedTables(), new UICommonService(), new FuncOpenService()];
+  const tables = new TableReaderService({ TableReaderClass: JsonReader, bundleName: "config", pathPrefix: "" });
+  const services = [player, views, toast, tables, new UICommonService(), new FuncOpenService()];
   for (const service of services) Context.getContainer().register(service);
   player.initPlayerModel({ name: "阿烬", base_hero_id: 1001, lv: 1, fight: numberToLong(1_500_000) });
   Object.assign(player.playerModel!, data);
