@@ -11,22 +11,38 @@ const FOOT = { x: 50, y: 112 };
 const GROWTH = 0.08;
 const SWAY = 7;
 
-/** One frame of the fire: its three tongues sway and grow out of step, the more the higher they reach. */
+/** One frame of the fire. */
 export function flameFrame(frame: number): MadePicture {
-  const turn = (frame / FLAME_FRAMES) * Math.PI * 2;
-  let tongue = 0;
-  const body = drawing("scenes/flame").body.replace(/ d="([^"]*)"/g, (_, data: string) => {
-    const phase = turn + tongue++ * 2.1;
-    return ` d="${data.replace(/(-?[\d.]+),(-?[\d.]+)/g, (__, x: string, y: string) => sway(Number(x), Number(y), phase))}"`;
-  });
+  const body = flicker(drawing("scenes/flame").body, frame);
   return picture(WIDTH, HEIGHT, body, { view: [0, 120 - HEIGHT, WIDTH, HEIGHT] });
 }
 
-function sway(x: number, y: number, phase: number): string {
-  const height = -y / 104;
-  const bend = SWAY * height ** 1.4 * Math.sin(phase - height * 3);
-  const growth = 1 + (GROWTH / 2) * (1 + Math.sin(phase + x / 22));
-  return `${(x + bend).toFixed(1)},${(y * growth).toFixed(1)}`;
+interface Flicker {
+  /** Where the flame stands in its drawing, and how high it burns. */
+  foot?: { x: number; y: number };
+  tall?: number;
+  /** 1 for an open fire. */
+  strength?: number;
+}
+
+/** One frame of any drawn flame: its tongues sway and grow out of step, the more the higher they reach. */
+export function flicker(
+  body: string,
+  frame: number,
+  { foot = { x: 0, y: 0 }, tall = 104, strength = 1 }: Flicker = {},
+) {
+  const turn = (frame / FLAME_FRAMES) * Math.PI * 2;
+  let tongue = 0;
+  return body.replace(/ d="([^"]*)"/g, (_, data: string) => {
+    const phase = turn + tongue++ * 2.1;
+    const sway = (__: string, x: string, y: string) => {
+      const height = (foot.y - Number(y)) / tall;
+      const bend = strength * SWAY * (tall / 104) * Math.max(0, height) ** 1.4 * Math.sin(phase - height * 3);
+      const growth = 1 + ((strength * GROWTH) / 2) * (1 + Math.sin(phase + (Number(x) - foot.x) / 22));
+      return `${(Number(x) + bend).toFixed(1)},${(foot.y - height * tall * growth).toFixed(1)}`;
+    };
+    return ` d="${data.replace(/(-?[\d.]+),(-?[\d.]+)/g, sway)}"`;
+  });
 }
 
 /** The anchor that puts the flame's foot on its node. */

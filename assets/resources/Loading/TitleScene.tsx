@@ -2,7 +2,6 @@ import { ClipPlayer, Skeleton, Sprite } from "../../../src/engine";
 import { Drift } from "../../../src/startup/scene/Drift";
 import { TitleScene } from "../../../src/startup/scene/TitleScene";
 import { asset, picture } from "../../../tools/assets/prefab";
-import { FLAME_ANCHOR } from "../../art/flame";
 import { figurePlace, TITLE_VIEWS, type TitleLayer, titlePlace } from "../../art/titleScene";
 import { Picture } from "../../kit";
 
@@ -49,7 +48,7 @@ export default (
     <Layer of="title" />
     <Layer of="rule" />
     <Layer of="orb" />
-    <node name="flame" y={352} scaleX={0.72} scaleY={0.9} {...FLAME_ANCHOR}>
+    <node name="flame" {...titlePlace("orb")}>
       <Sprite frame={picture("texture/flame_0")} sizeFrom="frame" />
       <ClipPlayer defaultClip={asset("texture/flame", "clip")} playOnLoad />
     </node>

@@ -2,7 +2,7 @@ import type { Made, MadePicture, Recipe } from "../../../../tools/assets/recipe"
 import { clip } from "../../../art/clip";
 import { type Drawing, drawing, picture, place } from "../../../art/drawing";
 import type { Look } from "../../../art/figure";
-import { FLAME_FRAMES, flameFrame } from "../../../art/flame";
+import { FLAME_FRAMES, flicker } from "../../../art/flame";
 import { textPath } from "../../../art/lettering";
 import type { Motion } from "../../../art/motion";
 import { INK } from "../../../art/palette";
@@ -76,6 +76,15 @@ function diamond(light: string, base: string): string {
   return `<path fill="${base}" d="M6,0 L11,8 L6,16 L1,8 Z"/><path fill="${light}" d="M6,0 L11,8 L1,8 Z"/>`;
 }
 
+/** The emblem's shapes, one a line. The last ones are its flame, which burns for itself here. */
+const emblem = drawing("../resources/kit/emblem").body.split("\n");
+const FLAME_SHAPES = 3;
+
+function inOrb(body: string): string {
+  const [x, y, width] = TITLE_VIEWS.orb;
+  return `<g transform="translate(${x} ${y}) scale(${width / drawing("../resources/kit/emblem").view[2]})">${body}</g>`;
+}
+
 const BODIES: Record<TitleLayer, () => string> = {
   sky: () => SKY,
   moon: () => place(bareMoon(), "translate(360 470) scale(.94) translate(-360 -360)"),
@@ -85,13 +94,7 @@ const BODIES: Record<TitleLayer, () => string> = {
   rule: () => `<path fill="${INK}" d="M96,266 L330,258 H390 L624,266 L390,274 H330 Z"/>
     <path fill="#D9A441" d="M110,266 L330,261 H390 L610,266 L390,271 H330 Z"/>
     <path fill="#FFE0A0" d="M110,266 L330,261 H390 L610,266 Z"/>`,
-  orb: () => {
-    const { view, body } = drawing("../resources/kit/emblem");
-    const [x, y, width] = TITLE_VIEWS.orb;
-    // The last three shapes are its flame, which burns for itself here.
-    const still = body.split("\n").slice(0, -3).join("");
-    return `<g transform="translate(${x} ${y}) scale(${width / view[2]})">${still}</g>`;
-  },
+  orb: () => inOrb(emblem.slice(0, -FLAME_SHAPES).join("")),
   flake: () => diamond("#F2FFFF", "#B4DEE0"),
   ember: () => diamond("#FFD08A", "#F0942E"),
 };
@@ -174,18 +177,22 @@ function flame(): Record<string, Made> {
     `resources:Loading/texture/flame_${frame}`,
   ]);
   return {
-    ...Object.fromEntries(frames.map((frame) => [`flame_${frame}`, smaller(flameFrame(frame), 0.5)])),
+    ...Object.fromEntries(frames.map((frame) => [`flame_${frame}`, flameIn(frame)])),
     flame: clip(FLAME_TURN, true, { "": { frame: keys } }),
   };
 }
 
-const SOFT = 0.25;
+function flameIn(frame: number): MadePicture {
+  const view = TITLE_VIEWS.orb;
+  const body = flicker(emblem.slice(-FLAME_SHAPES).join(""), frame, {
+    foot: { x: 80, y: 126 },
+    tall: 96,
+    strength: 0.8,
+  });
+  return picture(view[2], view[3], inOrb(body), { view });
+}
 
-const smaller = (made: MadePicture, scale: number): MadePicture => ({
-  ...made,
-  width: made.width * scale,
-  height: made.height * scale,
-});
+const SOFT = 0.25;
 
 const title: Recipe = () => {
   const made: Record<string, Made> = { ...figures(), ...flame() };
