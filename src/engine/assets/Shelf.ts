@@ -3,24 +3,31 @@ import { attempt } from "../report";
 /** Called whenever one more of the parts of an asset has come. */
 export type Progress = (done: number, total: number) => void;
 
+interface Load {
+  readonly promise: Promise<unknown>;
+  /** Null when it is there. */
+  listeners: Progress[] | null;
+}
+
 /** Things that are loaded once and shared. Calls during a load join it; after a failure the next call tries again. */
 export class Shelf {
-  private readonly loads = new Map<string, { promise: Promise<unknown>; listeners: Progress[] }>();
+  private readonly loads = new Map<string, Load>();
 
   get<T>(key: string, load: (progress: Progress) => Promise<T>, onProgress?: Progress): Promise<T> {
     const known = this.loads.get(key);
     if (known) {
-      if (onProgress) known.listeners.push(onProgress);
+      if (onProgress) known.listeners?.push(onProgress);
       return known.promise as Promise<T>;
     }
     const listeners = onProgress ? [onProgress] : [];
     const promise = load((done, total) => {
       for (const listener of listeners) attempt(listener, undefined, done, total);
     });
-    this.loads.set(key, { promise, listeners });
+    const entry: Load = { promise, listeners };
+    this.loads.set(key, entry);
     promise.then(
       () => {
-        listeners.length = 0;
+        entry.listeners = null;
       },
       () => {
         if (this.loads.get(key)?.promise === promise) this.loads.delete(key);
