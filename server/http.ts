@@ -63,8 +63,11 @@ export class ClientInterface {
 
   private answer(body: unknown, host: string): Reply {
     const { timestamp, param } = Object(body) as { timestamp?: unknown; param?: unknown };
-    const [, digest, payload = ""] = SIGNED.exec(fromBase64(String(param))) ?? [];
-    if (digest !== createHash("md5").update(`${this.salt}${timestamp}`).digest("hex")) {
+    const [, digest, payload = ""] = SIGNED.exec(typeof param === "string" ? fromBase64(param) : "") ?? [];
+    if (
+      typeof timestamp !== "number" ||
+      digest !== createHash("md5").update(`${this.salt}${timestamp}`).digest("hex")
+    ) {
       return refused(WRONG_DIGEST, "签名错误");
     }
     switch (methodOf(payload)) {
