@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from "node:util";
 import type { t_red_point } from "../src/protocol";
 import type { Message, ReplyName, RequestName } from "./messages";
 import { FEATURES, redPointsOf } from "./rules";
@@ -64,7 +65,7 @@ const red_point_update = view<"red_point_update", Map<string, RedPoint>>(
   (before, now) => {
     const lit = [...now].flatMap(([key, point]) => (before.has(key) ? [] : redPoint(point, LIT)));
     const dark = [...before].flatMap(([key, point]) => (now.has(key) ? [] : redPoint(point, DARK)));
-    return lit.length + dark.length > 0 ? [{ update_list: [...lit, ...dark] }] : [];
+    return [{ update_list: [...lit, ...dark] }];
   },
 );
 
@@ -90,7 +91,7 @@ export function takeChanges(sent: Sent, player: Player, now: number, told: reado
     const before = sent.get(name);
     const value = of(player, now);
     sent.set(name, value);
-    if (value === before || told.includes(info)) continue;
+    if (told.includes(info) || isDeepStrictEqual(value, before)) continue;
     for (const record of changes(before, value)) messages.push({ name, record });
   }
   return messages;

@@ -34,15 +34,10 @@ export class Clock {
     return this.at(this.now() + milliseconds, run);
   }
 
-  /** What becomes due on the way happens at once, in order, each at its own time. */
+  /** What became due on the way happens on arrival, in order: so a year is no more work than a day. */
   moveTo(time: number): void {
-    while (this.appointments.length > 0 && this.appointments[0].when <= time) {
-      const { when, run } = this.appointments.shift()!;
-      this.ahead = Math.max(when, this.now()) - Date.now();
-      run();
-    }
     this.ahead = time - Date.now();
-    this.wait();
+    this.keep();
   }
 
   /** Forgets what waits, and shows the real time again. */
@@ -61,7 +56,15 @@ export class Clock {
   }
 
   private keep(): void {
-    while (this.appointments.length > 0 && this.appointments[0].when <= this.now()) this.appointments.shift()!.run();
+    while (this.appointments.length > 0 && this.appointments[0].when <= this.now()) {
+      const { run } = this.appointments.shift()!;
+      try {
+        run();
+      } catch (error) {
+        // One player's trouble is not that of all others.
+        console.error("[server] what was due failed:", error);
+      }
+    }
     this.wait();
   }
 }

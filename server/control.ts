@@ -37,6 +37,8 @@ export interface Values {
   ad_total_times?: number;
 }
 
+/** Times travel as seconds in 32 bits. */
+const LAST_MOMENT = 2 ** 31 * 1000;
 const MOST_PIECES = 500;
 const HIGHEST_QUALITY = 15;
 
@@ -44,13 +46,15 @@ function check(condition: unknown, complaint: string): asserts condition {
   if (!condition) throw new Error(complaint);
 }
 
-const isCount = (value: unknown): value is number => Number.isInteger(value) && (value as number) > 0;
+/** Amounts and levels travel in 32 bits. */
+const isCount = (value: unknown): value is number =>
+  Number.isInteger(value) && (value as number) > 0 && (value as number) < 2 ** 31;
 
 function checkPrizes(prizes: unknown): asserts prizes is Prize[] {
   check(Array.isArray(prizes), "rewards is a list of [id, amount, quality, level]");
   for (const [id, amount, quality = 1, lv = 1] of prizes) {
     check(isCount(id) && isReward(id), `there is no reward ${id}`);
-    check(isCount(amount) && amount < 2 ** 31, `${amount} is no amount`);
+    check(isCount(amount), `${amount} is no amount`);
     check(!isMadeSingly(id) || amount <= MOST_PIECES, `that is more than ${MOST_PIECES} pieces`);
     check(isCount(quality) && quality <= HIGHEST_QUALITY && isCount(lv), "quality or level is out of range");
   }
@@ -62,9 +66,16 @@ const SETTERS: { readonly [Name in keyof Required<Values>]: (step: Step, value: 
   stage(step, stage) {
     setStage(step.player, stage);
     checkUnlocks(step);
+    step.push("pass_stage_id", { stage_id: stage });
   },
-  lv: ({ player }, lv) => setLevel(player, LEVEL, lv),
-  sacrifice_lv: ({ player }, lv) => setLevel(player, SACRIFICE, lv),
+  lv(step, lv) {
+    setLevel(step.player, LEVEL, lv);
+    step.push("player_lv_up", { lv });
+  },
+  sacrifice_lv(step, sacrifice_lv) {
+    setLevel(step.player, SACRIFICE, sacrifice_lv);
+    step.push("player_sacrifice_up", { sacrifice_lv });
+  },
   area({ player }, area) {
     player.arena = { ...player.arena, area };
   },
@@ -72,7 +83,7 @@ const SETTERS: { readonly [Name in keyof Required<Values>]: (step: Step, value: 
     player.arena = { ...player.arena, place };
   },
   features({ player }, features) {
-    player.features = features;
+    player.features = [...new Set(features)].sort((a, b) => a - b);
   },
   ad_total_times({ player }, times) {
     player.advertTotal = times;
@@ -133,7 +144,7 @@ export class Control {
   /** Moves the clock by or to so many milliseconds; what became due happens at once. */
   clock({ add = 0, at }: { add?: number; at?: number }): number {
     const time = at ?? this.clockwork.now() + add;
-    check(Number.isFinite(time), "add and at are milliseconds");
+    check(time >= 0 && time < LAST_MOMENT, "add and at are milliseconds, up to the year 2038");
     this.clockwork.moveTo(time);
     return this.clockwork.now();
   }
@@ -226,7 +237,7 @@ export class Control {
 const isLevel = (value: unknown): boolean => isCount(value) && value <= 100_000;
 
 const isFeatureList = (value: unknown): boolean =>
-  Array.isArray(value) && value.every((id) => rowOf("base_func_open", id) !== undefined);
+  Array.isArray(value) && value.every((id) => isCount(id) && rowOf("base_func_open", id) !== undefined);
 
 const OPERATIONS = [
   "drop",
@@ -252,7 +263,7 @@ const OPERATIONS = [
 export function operate(control: Control, order: unknown): { ok: boolean; result?: unknown; error?: string } {
   const { op, ...fields } = Object(order) as { op?: string };
   const operation = OPERATIONS.find((name) => name === op);
-  if (!operation) return { ok: false, error: `there is no operation ${op}` };
+  if (!operation) return { ok: false, error: `there is no operation ${JSON.stringify(op)}` };
   try {
     const run = control[operation] as (fields: object) => unknown;
     return { ok: true, result: plain(run.call(control, fields) ?? null) };

@@ -82,43 +82,43 @@ export class Game {
   answer(role: number, { name, record }: Request): Message[] {
     const handler = handlers[name];
     demand(handler);
-    const { result, first, later } = this.take(role, (step) => handler(step, record));
+    const now = this.clock.now();
+    const { result, first, later } = this.take(role, now, (step) => handler(step, record));
     const reply = result && isAnswered(name) ? [{ name, record: result }] : [];
-    const hints = name === LAST_OF_LOG_IN ? this.hints(role) : [];
-    return [...this.news(role, first, name), ...reply, ...later, ...hints];
+    const hints = name === LAST_OF_LOG_IN ? this.hints(role, now) : [];
+    return [...this.news(role, now, first, name), ...reply, ...later, ...hints];
   }
 
   /** Changes a player from outside his requests, and tells his client. */
   change<Result>(role: number, work: (step: Step) => Result): Result {
-    const { result, first, later } = this.take(role, work);
-    this.clientOf(role)?.send([...this.news(role, first), ...later]);
+    const now = this.clock.now();
+    const { result, first, later } = this.take(role, now, work);
+    this.clientOf(role)?.send([...this.news(role, now, first), ...later]);
     return result;
   }
 
   /** One step on a copy of the player; an error on the way leaves everything as it was. */
-  private take<Result>(role: number, work: (step: Step) => Result) {
+  private take<Result>(role: number, now: number, work: (step: Step) => Result) {
     const player: Player = { ...this.store.get(role) };
+    const visit = this.visits.get(role);
     const first: Message[] = [];
     const later: Message[] = [];
-    const result = work({
-      player,
-      now: this.clock.now(),
-      chance: this.chance,
-      push: (name, record) => first.push(message(name, record)),
-      afterReply: (name, record) => later.push(message(name, record)),
-    });
+    const pushTo =
+      (messages: Message[]): Step["push"] =>
+      (name, record) => {
+        if (visit?.sent) messages.push(message(name, record));
+      };
+    const result = work({ player, now, chance: this.chance, push: pushTo(first), afterReply: pushTo(later) });
     this.store.put(player);
-    const visit = this.visits.get(role);
     if (visit) this.setAlarm(role, visit);
     return { result, first, later };
   }
 
   /** What the client has to hear before the reply to `asked`. */
-  private news(role: number, pushes: readonly Message[], asked?: RequestName): Message[] {
+  private news(role: number, now: number, pushes: readonly Message[], asked?: RequestName): Message[] {
     const visit = this.visits.get(role);
     if (!visit?.client) return [];
     const player = this.store.get(role);
-    const now = this.clock.now();
     if (!visit.sent) {
       if (asked === "player_info") visit.sent = allSent(player, now);
       return [];
@@ -127,10 +127,10 @@ export class Game {
     return [...pushes, ...takeChanges(visit.sent, player, now, told)];
   }
 
-  private hints(role: number): Message[] {
+  private hints(role: number, now: number): Message[] {
     const visit = this.visits.get(role)!;
     const player = this.store.get(role);
-    const messages = [message("red_point_info", { list: litRedPoints(player, this.clock.now()) })];
+    const messages = [message("red_point_info", { list: litRedPoints(player, now) })];
     if (!visit.guided && player.allEntries === 0) messages.push(message("guide_trigger", { group: FIRST_GUIDE }));
     visit.guided = true;
     return messages;

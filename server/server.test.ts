@@ -131,6 +131,8 @@ test("a lost session goes on where it was, and hears what happened meanwhile", a
   expect((await again.ask("reconnect", { player_id: lost.role, reconnect_token: lost.token })).record.ret).toBe(1);
   await back.closed;
 
+  await operate({ op: "error", cmd: 10006, code: 1705, account: "ash" });
+  expect((await again.ask("reconnect", { player_id: lost.role, reconnect_token: lost.token })).error).toBe(1705);
   server.control.token({ account: "ash" });
   expect((await again.ask("reconnect", { player_id: lost.role, reconnect_token: lost.token })).error).toBe(1207);
 });
@@ -164,6 +166,7 @@ test("a request may hold anything: it is answered or refused, and never breaks a
       [700001, 2],
     ],
   });
+  await client.settle();
   const requests = PROTO_ENTRIES.filter(({ id, dir }) => id > 11001 && dir !== "s2c");
   const roll = dice(5);
   for (let round = 0; round < 20; round++) {
@@ -214,12 +217,20 @@ test("the clock brings a new day to those who play, and the console its own wish
   });
   expect(namesOf(messages)).not.toContain("sys_ad_times_update");
 
+  // However far it moves, what was missed counts as one day and one ad box.
+  server.control.set({ account: "ash", values: { features: [7, 16, 18] } });
+  await client.take("ad_box_update");
+  await operate({ op: "clock", add: 365 * 86_400_000 });
+  expect(namesOf(await client.settle())).toEqual(["sys_ad_times_info", "player_mail_update", "ad_box_update"]);
+
   expect(namesOf(await client.allOf("gm_code", { code: "give", arg_list: ["2", "1000"] }))).toEqual([
     "resource_update",
     "gm_code",
   ]);
   expect((await client.ask("gm_code", { code: "reset", arg_list: [""] })).record.text).toContain("no command");
-  expect(await operate({ op: "give", account: "ash", rewards: [[42, 1]] })).toMatchObject({ ok: false });
+  for (const order of [{ op: "give", account: "ash", rewards: [[42, 1]] }, { op: "clock", at: 1e300 }, { op: {} }]) {
+    expect(await operate(order)).toMatchObject({ ok: false });
+  }
   expect(await operate({ op: "player", account: "ash" })).toMatchObject({
     ok: true,
     result: { advertTotal: 8, resources: { 2: 1888 } },
@@ -247,7 +258,9 @@ test("the client interface answers only what is signed with the salt", async () 
 
   const url = `http://127.0.0.1:${server.port}/cli_api`;
   expect((await fetch(url, { method: "OPTIONS" })).status).toBe(204);
-  expect((await (await fetch(url, { method: "POST", body: "{" })).json()).ret).toBe(1);
+  for (const body of ["{", "7", '{"timestamp":{"toString":1},"param":{"toString":1}}']) {
+    expect((await (await fetch(url, { method: "POST", body })).json()).ret).toBe(1);
+  }
 });
 
 test("players outlive the server, and a damaged file is never written over", async () => {

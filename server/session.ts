@@ -31,6 +31,7 @@ type LogIn = {
   readonly [Name in LogInName]: (connection: Connection, request: RequestOf<Name>) => ReplyOf<Name>;
 };
 
+const accountIn = ({ dev }: RequestOf<"user_login">): string | undefined => dev?.account?.trim();
 const digestOf = (token: string): string => createHash("sha256").update(token).digest("hex");
 const briefOf = ({ id, name, hero }: Player) => ({ id: numberToLong(id), name, cli_pos: 0, base_hero_id: hero });
 
@@ -78,11 +79,20 @@ export class Sessions {
   }
 
   private receive(connection: Connection, request: Request): void {
-    this.switches.note(connection, request);
-    const { silent, error, delay } = this.switches.next(request.name, connection.account);
+    const account = this.accountOf(connection, request);
+    this.switches.note(request, account);
+    const { silent, error, delay } = this.switches.next(request, account);
     if (silent) return;
     const messages = error === undefined ? this.answer(connection, request) : refusal(request.name, error);
     connection.send(messages, delay);
+  }
+
+  /** Whose request it is; who only just comes says so in it. */
+  private accountOf({ account }: Connection, { name, record }: Request): string | undefined {
+    if (name === "user_login") return accountIn(record);
+    if (name !== "reconnect") return account;
+    const role = longToNumber((record as RequestOf<"reconnect">).player_id);
+    return this.store.has(role) ? this.store.get(role).account : undefined;
   }
 
   private answer(connection: Connection, request: Request): Message[] {
@@ -104,9 +114,9 @@ export class Sessions {
   }
 
   private readonly logIn: LogIn = {
-    user_login: (connection, { channel_id, app_id, dev }) => {
-      const account = dev?.account?.trim();
-      if (channel_id !== 1 || app_id !== "dev" || !account) return { ret: 0 };
+    user_login: (connection, request) => {
+      const account = accountIn(request);
+      if (request.channel_id !== 1 || request.app_id !== "dev" || !account) return { ret: 0 };
       this.leave(connection);
       connection.account = account;
       return { ret: 1 };

@@ -1,4 +1,3 @@
-import type { Connection } from "./connection";
 import type { Request, RequestName } from "./messages";
 
 const REMEMBERED = 10_000;
@@ -16,7 +15,7 @@ export class Switches {
   /** How many of the next connections are refused. */
   refuse = 0;
   private faults: Fault[] = [];
-  private requests: { readonly from: Connection; readonly request: Request }[] = [];
+  private requests: { readonly account?: string; readonly request: Request }[] = [];
 
   refusesConnection(): boolean {
     return this.refuse > 0 && this.refuse-- > 0;
@@ -27,7 +26,7 @@ export class Switches {
   }
 
   /** What happens to this request; each fault counts it once. */
-  next(name: RequestName, account?: string): Fault["does"] {
+  next({ name }: Request, account?: string): Fault["does"] {
     const hits = this.faults.filter(
       (fault) => fault.name === name && (fault.account === undefined || fault.account === account),
     );
@@ -36,14 +35,14 @@ export class Switches {
     return Object.assign({}, ...hits.map((fault) => fault.does));
   }
 
-  note(from: Connection, request: Request): void {
-    this.requests.push({ from, request });
+  note(request: Request, account?: string): void {
+    this.requests.push({ account, request });
     if (this.requests.length > REMEMBERED) this.requests.shift();
   }
 
   /** The requests of an account, or all, since the last time. */
   takeRequests(account?: string): Request[] {
-    const wanted = ({ from }: { from: Connection }) => account === undefined || from.account === account;
+    const wanted = (entry: { account?: string }) => account === undefined || entry.account === account;
     const taken = this.requests.filter(wanted);
     this.requests = this.requests.filter((entry) => !wanted(entry));
     return taken.map(({ request }) => request);

@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from "node:util";
 import type { Chance } from "../chance";
 import type { ReplyName, ReplyOf, RequestName, RequestOf } from "../messages";
 import type { Player } from "../state";
@@ -26,6 +25,7 @@ export interface View<Name extends ReplyName = ReplyName> {
   /** The request whose reply says all of it. */
   readonly info: RequestName;
   readonly of: (player: Player, now: number) => unknown;
+  /** Asked only when the two differ. */
   readonly changes: (before: unknown, now: unknown) => ReplyOf<Name>[];
 }
 
@@ -47,7 +47,7 @@ export interface Feature {
   newDay?(step: Step): void;
   /** Does what time alone brings, as soon as it is due. */
   passTime?(step: Step): void;
-  /** When that is, in milliseconds since 1970. */
+  /** When that is, in milliseconds since 1970; once `passTime` has been, it lies ahead. */
   nextMoment?(player: Player): number | undefined;
 }
 
@@ -64,7 +64,7 @@ export function whole<Name extends ReplyName>(
   info: RequestName,
   of: (player: Player, now: number) => ReplyOf<Name>,
 ): View<Name> {
-  return view(info, of, (before, now) => (isDeepStrictEqual(before, now) ? [] : [now]));
+  return view(info, of, (_before, now) => [now]);
 }
 
 /** What was added to a list, changed in it and lost from it, if anything was. */

@@ -41,6 +41,8 @@ export const adBox: Feature = {
     ad_box_update: whole("ad_box_info", offer),
   },
   passTime({ player, now }: Step) {
+    // Only after the clock was set back is there so long to wait.
+    if (player.adBox.until > seconds(now) + AD_BOX_SECONDS) player.adBox = { row: 0, until: 0 };
     if (player.adBox.row > 0 && !waitingBox(player, now)) {
       player.adBox = { row: 0, until: player.adBox.until + AD_BOX_PAUSE_SECONDS };
     }

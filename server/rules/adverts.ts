@@ -46,8 +46,7 @@ export const adverts: Feature = {
       (before, now) => {
         const ad_total_times = now.advertTotal;
         const updates = newAmounts(before.adverts, now.adverts).map(record);
-        if (updates.length > 0) return updates.map((update) => ({ update, ad_total_times }));
-        return ad_total_times === before.advertTotal ? [] : [{ ad_total_times }];
+        return updates.length > 0 ? updates.map((update) => ({ update, ad_total_times })) : [{ ad_total_times }];
       },
     ),
   },

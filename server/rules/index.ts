@@ -52,7 +52,8 @@ export const redPointsOf = (player: Player, now: number): RedPoint[] =>
 /** Does what has become due since the last time; several missed days count as one. */
 export function passTime(step: Step): void {
   const today = dayOf(step.now);
-  if (today > step.player.day) {
+  // Also when the clock was set back: nobody has to wait for the day from which he came.
+  if (today !== step.player.day) {
     step.player.day = today;
     for (const feature of FEATURES) feature.newDay?.(step);
   }

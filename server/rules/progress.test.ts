@@ -92,6 +92,17 @@ test("an ad box waits for five minutes, and the next one comes two minutes after
   expect(nextMoment(step.player)).toBe(new Date(2026, 4, 5).getTime());
 });
 
+test("who comes back from a day ahead of the clock waits for nothing", () => {
+  const step = testStep({ features: [7] });
+  const { player } = step;
+  passTime({ ...step, now: MORNING + 30 * DAY });
+  player.adverts = { ...player.adverts, 7: 0 };
+  passTime(step);
+  expect(player.adverts[7]).toBe(30);
+  expect(player.adBox.until).toBe(MORNING / SECOND + 300);
+  expect(nextMoment(player)).toBeLessThan(MORNING + DAY);
+});
+
 test("red points light what can be done, and only in open features", () => {
   const lit = (values: Parameters<typeof testStep>[0]) => {
     const { player, now } = testStep(values);

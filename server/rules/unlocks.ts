@@ -29,11 +29,12 @@ export const unlocks: Feature = {
     func_open_update: view(
       "func_open_info",
       (player) => player.features,
-      (before, now) => {
-        const update_list = now.filter((id) => !before.includes(id));
-        const close_list = before.filter((id) => !now.includes(id));
-        return update_list.length + close_list.length > 0 ? [{ update_list, close_list }] : [];
-      },
+      (before, now) => [
+        {
+          update_list: now.filter((id) => !before.includes(id)),
+          close_list: before.filter((id) => !now.includes(id)),
+        },
+      ],
     ),
   },
   newDay: checkUnlocks,

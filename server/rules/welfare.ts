@@ -18,10 +18,9 @@ export const welfare: Feature = {
     welfare_update: view(
       "welfare_info",
       ({ gifts }) => gifts,
-      (before, now) => {
-        const update_list = statusOf(now).filter(({ base_id }) => before.includes(base_id) !== now.includes(base_id));
-        return update_list.length > 0 ? [{ update_list }] : [];
-      },
+      (before, now) => [
+        { update_list: statusOf(now).filter(({ base_id }) => before.includes(base_id) !== now.includes(base_id)) },
+      ],
     ),
   },
   redPoints: ({ gifts }) => (!gifts.includes(DAILY_GIFT) ? [[31, DAILY_GIFT]] : []),
