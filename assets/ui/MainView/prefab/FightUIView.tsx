@@ -1,7 +1,7 @@
 import { Arranger, ClipPlayer, Sprite } from "../../../../src/engine";
 import { FightUIView } from "../../../../src/screens/lobby/fight/FightUIView";
 import { Drift } from "../../../../src/startup/scene/Drift";
-import { fields, type Method, type NodeAttributes, picture } from "../../../../tools/assets/prefab";
+import { asset, fields, type Method, type NodeAttributes, picture } from "../../../../tools/assets/prefab";
 import { FLAME_ANCHOR } from "../../../art/flame";
 import { Badge, Bar, Caption, Entry, Picture, Piece, Press, SideButton, StartButton, Switch, Text } from "../../../kit";
 
@@ -16,6 +16,21 @@ const inHall = (x: number, y: number) => ({ x: x - 360, y: 1280 - y });
 
 const FLAME = 0.8;
 
+interface EmbersProps {
+  at: { x: number; y: number };
+  width: number;
+  height: number;
+  count: number;
+}
+
+function Embers({ at, width, height, count }: EmbersProps) {
+  return (
+    <node name="embers" {...at} width={width} height={height}>
+      <Drift frame={picture("resources:Loading/texture/ember")} count={count} speed={44} sway={8} />
+    </node>
+  );
+}
+
 /** Stands on the lower edge of the screen, however tall that is. */
 function Hall() {
   return (
@@ -23,9 +38,9 @@ function Hall() {
       <node name="bg_zhujiemianchangjing" width={720} height={1680} anchorY={0}>
         <Sprite />
       </node>
-      <node name="embers" {...inHall(360, 480)} width={560} height={640}>
-        <Drift frame={picture("resources:Loading/texture/ember")} count={36} speed={44} sway={8} />
-      </node>
+      <Embers at={inHall(360, 540)} width={520} height={560} count={18} />
+      <Embers at={inHall(158, 570)} width={150} height={420} count={10} />
+      <Embers at={inHall(562, 570)} width={150} height={420} count={10} />
       <node name="houyan_00000" {...inHall(146, 764)} scale={FLAME} {...FLAME_ANCHOR} active={false}>
         <Sprite frame={picture("ui:MainView/texture/flame_0")} sizeFrom="frame" />
         <ClipPlayer />
@@ -60,11 +75,13 @@ const ITEM_GAP = 126;
 function StageReward({ at }: { at: number }) {
   return (
     <node name="item" x={(at - 1.5) * ITEM_GAP} width={112} height={124}>
+      <Press />
       <Piece of="quality-1" name="got" y={14} width={96} height={96}>
         <Picture name="icon" of={sign("done")} width={56} height={56} />
       </Piece>
       <Piece of="quality-5" name="canGet" y={14} width={96} height={96} active={false}>
-        <Picture name="icon" of={sign("chestOpen")} width={56} height={56} />
+        <ClipPlayer defaultClip={asset("common:animation/badgeHop", "clip")} playOnLoad />
+        <Picture name="dot" of={sign("chestOpen")} width={56} height={56} />
       </Piece>
       <Piece of="quality-3" name="unLock" y={14} width={96} height={96} active={false}>
         <Picture name="icon" of={sign("chest")} width={56} height={56} />
