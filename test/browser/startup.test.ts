@@ -35,7 +35,6 @@ async function tap(page: Page, path: string): Promise<void> {
 async function logIn(page: Page, account: string): Promise<void> {
   await tap(page, `${GATE}/accountRow/nameEditBox`);
   await page.keyboard.type(account);
-  await page.keyboard.press("Enter");
   await tap(page, `${GATE}/btnLogin`);
   await page.waitForFunction((path) => game.at(path)?.children[1]?.shown, SERVERS);
   await page.waitForTimeout(350);
@@ -47,20 +46,25 @@ async function logIn(page: Page, account: string): Promise<void> {
   await page.waitForFunction((path) => !game.at(path), GATE);
 }
 
-/** The requests that an account has sent since the last time. */
-const requestsOf = (account: string) => built.server.control.requests({ account }).map(({ name }) => name);
+/** All requests of an account, as soon as the last one that follows a log-in has come. */
+async function requestsOf(account: string): Promise<string[]> {
+  const names: string[] = [];
+  await expect
+    .poll(() => names.push(...built.server.control.requests({ account }).map(({ name }) => name)) && names)
+    .toContain("rune_info");
+  return names;
+}
 
 test("a player comes into the game, again after a reload, and back after somebody else took his place", async () => {
   const page = await built.device();
   await page.goto(built.address);
   await logIn(page, "ember");
-  expect(requestsOf("ember")).toEqual(
-    expect.arrayContaining(["player_list", "create_player", "start_game", "player_info", "heartbeat", "rune_info"]),
-  );
+  const first = ["user_login", "player_list", "create_player", "start_game", "player_info", "heartbeat"];
+  expect((await requestsOf("ember")).slice(0, first.length)).toEqual(first);
 
   await page.reload();
   await logIn(page, "ember");
-  expect(requestsOf("ember")).not.toContain("create_player");
+  expect(await requestsOf("ember")).not.toContain("create_player");
 
   const other = await built.device();
   await other.goto(built.address);

@@ -1,4 +1,15 @@
-import { app, Box, type EditBox, type GameNode, type Label, registerComponent, type Sprite, tween } from "../../engine";
+import {
+  app,
+  Box,
+  type EditBox,
+  type GameNode,
+  type Label,
+  registerComponent,
+  type Sprite,
+  type Step,
+  stopTweens,
+  tween,
+} from "../../engine";
 import {
   Binder,
   BindViewModel,
@@ -57,6 +68,7 @@ export class LoginView extends ViewBase<LoginViewModel> {
   }
 
   onClickLogin(): void {
+    if (this.accountRow.shown && !this.viewModel.openId.value.trim()) this.pointToAccount();
     void this.viewModel.loginRequest();
   }
 
@@ -102,6 +114,13 @@ export class LoginView extends ViewBase<LoginViewModel> {
     const box = this.panel.need(Box);
     box.setSize(box.width, box.height - ACCOUNT_ROW);
     this.panel.y -= ACCOUNT_ROW / 2;
+  }
+
+  /** The box shakes its head: something is missing here. */
+  private pointToAccount(): void {
+    stopTweens(this.accountRow);
+    const steps = [-12, 10, -6, 0].map((x): Step => ({ to: { x }, sec: 0.06, ease: "sineInOut" }));
+    tween(this.accountRow, steps);
   }
 
   private arrive(): void {

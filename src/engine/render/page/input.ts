@@ -13,6 +13,8 @@ export function listenToInput(screen: PageScreen): void {
     if (event.button !== 0) return;
     // A finger may leave the canvas and still belongs to what it touched.
     canvas.setPointerCapture(event.pointerId);
+    // Whoever touches something else has finished typing. A phone says so only after the touch.
+    (document.activeElement as HTMLElement | null)?.blur();
     press(event);
   });
   canvas.addEventListener("pointermove", tell(touches.move));
