@@ -62,15 +62,7 @@ export default (
           觉醒升级
         </Caption>
       </GoldButton>
-      <GoldButton
-        bind={view.ShareBtn}
-        click={view.onClickShareBtn}
-        vibrates
-        x={COLUMN.x}
-        y={-82}
-        width={260}
-        active={false}
-      >
+      <GoldButton bind={view.ShareBtn} click={view.onClickShareBtn} x={COLUMN.x} y={-82} width={260} active={false}>
         <Caption on="gold" bind={view.btnLabel3}>
           觉醒升级
         </Caption>

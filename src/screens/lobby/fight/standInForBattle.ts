@@ -1,16 +1,25 @@
-import { type Component, componentNamed } from "../../../engine";
+import { componentNamed, type Toggle } from "../../../engine";
 import { Context, EventTrigger, GameEvent, ToastService } from "../../../framework";
 import { NetUtil } from "../../../net";
 import { c2s_proto_id } from "../../../protocol";
+import { AutoBattle } from "./AutoBattle";
+import type { FightUIView } from "./FightUIView";
 
 /**
  * As long as this build has no battle: the server is asked for the stage all the same, and the player gets his start
- * button back. Goes when the driver of the battle comes.
+ * button back. Goes when the driver of the battle and the service of automatic battles have come.
  */
-export function standInForBattle(view: Component): void {
+export function standInForBattle(view: FightUIView): void {
+  if (!Context.getService(AutoBattle)) view.autoBatle.changed.on(refuseAutoBattle, view);
   if (componentNamed("ECSManager")) return;
   EventTrigger.on(GameEvent.SwitchMap, askForStage, view);
   EventTrigger.on(GameEvent.EnterScene, stayHere, view);
+}
+
+function refuseAutoBattle(toggle: Toggle): void {
+  if (!toggle.checked) return;
+  toggle.checked = false;
+  tellToCome();
 }
 
 function askForStage(): void {
@@ -18,6 +27,10 @@ function askForStage(): void {
 }
 
 function stayHere(): void {
-  Context.getService(ToastService)?.showToast({ message: "战场尚未开放，敬请期待" });
+  tellToCome();
   EventTrigger.dispatch(GameEvent.EnterSceneFailed, { errorCode: 0 });
+}
+
+function tellToCome(): void {
+  Context.getService(ToastService)?.showToast({ message: "战场尚未开放，敬请期待" });
 }

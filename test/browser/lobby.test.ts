@@ -1,0 +1,77 @@
+import type { Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { GameConsole } from "../../src/console";
+import { BuiltGame } from "../../tools/browser/BuiltGame";
+
+declare global {
+  var game: GameConsole;
+}
+
+const ACCOUNT = "lamplighter";
+const GATE = "UI/UIViews/Layer_FULL/LoginView/gate";
+const SERVERS = "UI/UIViews/Layer_POPUP/SeletServerView/ScrollView/view/content";
+const MAIN = "UI/UIViews/Layer_FULL/MainUI";
+const FIGHT = `${MAIN}/contentRoot/FightUIView`;
+const POPUPS = "UI/UIViews/Layer_POPUP";
+
+let built: BuiltGame;
+let page: Page;
+beforeAll(async () => {
+  built = await BuiltGame.open();
+  page = await built.device();
+});
+afterAll(() => built?.close());
+
+const shown = (path: string) => page.waitForFunction((path) => globalThis.game?.at(path)?.shown, path);
+const gone = (path: string) => page.waitForFunction((path) => !game.at(path), path);
+const says = (path: string, text: string) =>
+  page.waitForFunction(([path, text]) => game.text(path!) === text, [path, text]);
+
+/** Waits until the node is there and has settled. */
+async function tap(path: string, child = -1): Promise<void> {
+  await shown(path);
+  await page.waitForTimeout(400);
+  const [x, y] = await page.evaluate(
+    ([path, child]) => {
+      const parent = game.at(path as string)!;
+      const node = parent.children[child as number] ?? parent;
+      return [node.worldX, 1280 - node.worldY] as const;
+    },
+    [path, child],
+  );
+  await page.mouse.click(x, y);
+}
+
+async function enter(): Promise<void> {
+  await page.goto(built.address);
+  await shown(GATE);
+  await page.evaluate(([gate, account]) => game.type(`${gate}/accountRow/nameEditBox`, account!), [GATE, ACCOUNT]);
+  await tap(`${GATE}/btnLogin`);
+  await page.waitForFunction((path) => game.at(path)?.children[1]?.shown, SERVERS);
+  await tap(SERVERS, 1);
+  await shown(FIGHT);
+}
+
+test("what the server grants is spent on level after level, and a stage reward is claimed", async () => {
+  await enter();
+  const { control } = built.server;
+  control.set({ account: ACCOUNT, values: { stage: 2 } });
+  control.give({ account: ACCOUNT, rewards: [[3, 250]] });
+  const power = () => page.evaluate((path) => Number(game.text(path)), `${MAIN}/TopNode/fightPower`);
+  const weak = await power();
+  for (const level of ["2", "3", "4"]) {
+    await tap(`${FIGHT}/BottomNode/upLvBtn`);
+    await tap(`${POPUPS}/UpLvView/middle/defualtBtn`);
+    await says(`${MAIN}/TopNode/lv`, level);
+    await gone(`${POPUPS}/UpLvView`);
+  }
+  // Each cost about 80, which leaves too little for the next one.
+  await shown(`${FIGHT}/BottomNode/expNode`);
+  expect(await power()).toBeGreaterThan(weak);
+
+  await enter();
+  await tap(`${FIGHT}/topNode/mainStageReward/Node`, 0);
+  await tap(`${POPUPS}/GemShopDrawResult/MediumBtn`);
+  await gone(`${POPUPS}/GemShopDrawResult`);
+  await says(`${MAIN}/TopNode/diamonds/res2`, "100");
+});
