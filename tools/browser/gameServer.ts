@@ -1,4 +1,5 @@
 import { randomBytes } from "node:crypto";
+import { join } from "node:path";
 import { type GameServer, type ServerOptions, startServer } from "../../server/main";
 
 /**
@@ -15,12 +16,12 @@ export async function startGameServer(
   return { server, settings };
 }
 
-/** Another game may be running on this machine. */
-async function startOnUsualPort(options: ServerOptions): Promise<GameServer> {
+/** Another game may be running on this machine. Two servers must not write the same players, so this one keeps its own. */
+async function startOnUsualPort(options: ServerOptions & { data: string }): Promise<GameServer> {
   try {
     return await startServer(options);
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code !== "EADDRINUSE") throw error;
-    return startServer({ ...options, port: 0 });
+    return startServer({ ...options, port: 0, data: join(options.data, "second") });
   }
 }
