@@ -1,5 +1,5 @@
 import { TableReaderService } from "../../data";
-import { type GameNode, isValid, Skeleton } from "../../engine";
+import { type GameNode, Skeleton } from "../../engine";
 import { Context, LatestStep, LoggerService } from "../../framework";
 import { RoleSpineAppearance } from "./RoleSpineAppearance";
 import { SkeletonDataRegistry } from "./SkeletonDataRegistry";
@@ -11,6 +11,7 @@ export class HeroPreview {
   private static readonly heroModelIdCache = new Map<number, string>();
 
   private readonly rendering: LatestStep;
+  private heroId = 0;
 
   /**
    * @param role stands at his feet
@@ -25,6 +26,7 @@ export class HeroPreview {
 
   /** Of several calls the last one wins. What is missing is told in the log and leaves the place empty. */
   async loadRoleModel(heroId: number): Promise<void> {
+    this.heroId = heroId;
     if (!heroId) return;
     const isLatest = this.rendering.begin();
     const modelId = await this.getHeroModelId(heroId);
@@ -47,15 +49,8 @@ export class HeroPreview {
   }
 
   /** After a change of what he wears; his animation goes on. */
-  async refreshRoleAppearance(): Promise<void> {
-    const skeleton = this.skeleton;
-    if (!skeleton?.data) return;
-    const appearance = await RoleSpineAppearance.buildCurrentPlayerAppearance();
-    if (skeleton === this.skeleton) RoleSpineAppearance.applyToSkeleton(skeleton, appearance);
-  }
-
-  private get skeleton(): Skeleton | null {
-    return isValid(this.role) ? this.role.get(Skeleton) : null;
+  refreshRoleAppearance(): Promise<void> {
+    return this.loadRoleModel(this.heroId);
   }
 
   private playIdle(skeleton: Skeleton): void {

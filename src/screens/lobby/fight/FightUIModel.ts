@@ -151,11 +151,11 @@ export class FightUIModel extends ModelBase {
   private async growthOf(kind: "level" | "sacrifice"): Promise<Growth> {
     const player = this.player!;
     const tables = Context.getService(TableReaderService)!;
-    const held = this.amountOf(kind === "level" ? EXPERIENCE : ESSENCE);
     const { config } =
       kind === "level"
         ? await resolveHeroUpgradeConfig(tables, kind, player.lv, TAG)
         : await resolveHeroUpgradeConfig(tables, kind, player.sacrifice_lv, TAG);
+    const held = this.amountOf(kind === "level" ? EXPERIENCE : ESSENCE);
     const price = !config ? 0 : "cost_exp" in config ? config.cost_exp : config.cost;
     if (price <= 0) return { text: CAPPED, share: held > 0 ? 1 : 0, isPossible: false };
     return { text: `${held}/${price}`, share: Math.min(held / price, 1), isPossible: held >= price };

@@ -1,4 +1,5 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
+import { RoleSpineAppearance, SkeletonDataRegistry } from "../../../battle/presentation";
 import { type GameNode, Label, ProgressBar, Skeleton } from "../../../engine";
 import { DateUtil, EventTrigger, GameEvent, ViewKeys } from "../../../framework";
 import { c2s_proto_id } from "../../../protocol";
@@ -63,14 +64,32 @@ test("bars glide to what the player has, and the button to grow takes the place 
   expect(["upLvBtn", "expNode"].map((name) => page.at(`BottomNode/${name}`)!.shown)).toEqual([true, false]);
 });
 
-test("the hero breathes, and goes on breathing when he changes his clothes", async () => {
-  const { page, game } = await openFight({});
+test("the hero shows what he put on while he was loaded, and breathes on when he changes again", async () => {
+  const dress = vi.spyOn(RoleSpineAppearance, "applyToSkeleton");
+  const hat = () => dress.mock.lastCall?.[1].attachments.get("maozi");
+  const figures = SkeletonDataRegistry.instance;
+  const load = figures.loadRole.bind(figures);
+  let arrive = () => {};
+  vi.spyOn(figures, "loadRole").mockImplementationOnce(async (id) => {
+    await new Promise<void>((done) => {
+      arrive = done;
+    });
+    return load(id);
+  });
+  const { page, game, player } = await openFight({});
+  expect(hat()).toBeUndefined();
+  player.playerModel!.equipAppearanceWearIds = [502003];
+  EventTrigger.dispatch(GameEvent.PlayerEquipAppearanceWearUpdate);
+  await game.run(0.1);
+  arrive();
+  await game.run(0.1);
   const skeleton = page.search("role")!.get(Skeleton)!;
   const { track } = skeleton;
-  expect(track?.animation.name).toBe("idle");
-  EventTrigger.dispatch(GameEvent.EquipListUpdate);
+  expect([track?.animation.name, hat()]).toEqual(["idle", "3-maozi"]);
+  player.playerModel!.equipAppearanceWearIds = [502009];
+  EventTrigger.dispatch(GameEvent.PlayerEquipAppearanceWearUpdate);
   await game.run(0.1);
-  expect(skeleton.track).toBe(track);
+  expect([skeleton.track === track, hat()]).toEqual([true, "9-maozi"]);
 });
 
 test("the winged chest flies as long as the offer lasts", async () => {
