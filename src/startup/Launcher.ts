@@ -19,6 +19,7 @@ import { LoginProtoHandler } from "./handlers/LoginProtoHandler";
 import { PlayerProtoHandler } from "./handlers/PlayerProtoHandler";
 import { ProtoHandlerMgr } from "./ProtoHandlerMgr";
 import { registerServices } from "./registerServices";
+import { openScreen } from "./screens";
 
 const TAG = "Launcher";
 
@@ -102,8 +103,8 @@ export class Launcher extends Component {
   private onKeyDown(key: string): void {
     if (!Context.getService(EnvironmentService)?.isDevelop) return;
     if (key === "Escape") Context.getService(GameLifecycleService)?.relogin("keyboard escape");
-    if (key === "F3") Context.getService(ViewService)?.openUI(ViewKeys.FirstAdGetRewardView);
-    if (key === "KeyG") Context.getService(ViewService)?.openUI(ViewKeys.GMView);
+    if (key === "F3") openScreen(ViewKeys.FirstAdGetRewardView);
+    if (key === "KeyG") openScreen(ViewKeys.GMView);
   }
 }
 

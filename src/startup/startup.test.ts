@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { assets, EditBox, type GameNode, Label, RichText, scenes } from "../engine";
+import { assets, EditBox, type GameNode, Label, RichText, ScrollView, scenes } from "../engine";
 import { type HeadlessGame, startHeadless } from "../engine/headless";
 import { Context, EventTrigger, GameEvent, type HotUpdateProgress, ViewKeys, ViewService } from "../framework";
 import { ClientApiService, setNetworkHost } from "../net";
@@ -204,4 +204,10 @@ test("the announcement takes its text with or without a record, and an empty tit
   expect(await shown({ title: "一", content: "<b>二</b>" })).toEqual(["一", "<b>二</b>"]);
   expect(await shown({ notice: { title: "", content: "三" } })).toEqual(["", "三"]);
   expect(at(POPUP)!.children.filter(({ name }) => name === "Announcement")).toHaveLength(1);
+
+  const scroll = at(`${POPUP}/Announcement/ScrollView`)!.need(ScrollView);
+  expect(scroll.maxOffsetY).toBe(0);
+  await shown({ content: "很长的公告。".repeat(300) });
+  await game.step();
+  expect(scroll.maxOffsetY).toBeGreaterThan(500);
 });
