@@ -76,7 +76,8 @@ export class ClientInterface {
           server_list: [{ sn: 1, name: SERVER_NAME, ws_url: `ws://${host}/ws`, state: this.isInMaintenance() ? 1 : 0 }],
         });
       case "cli.notice_info":
-        return success({ notice: NOTICE });
+        // The client has words of its own for a closed server.
+        return success({ notice: this.isInMaintenance() ? { ...NOTICE, content: "" } : NOTICE });
       default:
         return refused(UNKNOWN_METHOD, "未知接口");
     }
