@@ -126,7 +126,7 @@ function Level() {
           经验
         </Text>
         <Bar of="exp" y={-18} width={250} height={30} bind={view.expBar}>
-          <Text bind={view.expValue} width={232} height={28} face="count" size={22} on="scenery">
+          <Text bind={view.expValue} width={232} height={28} face="count" size={22} on="steel">
             0/0
           </Text>
         </Bar>
@@ -159,17 +159,17 @@ function Sacrifice() {
         </Text>
       </Piece>
       <Bar of="soul" x={PLATE.x - 23} y={PLATE.y - 18} width={154} height={30} bind={view.resBar}>
-        <Text bind={view.resValue} width={136} height={28} face="count" size={22} on="scenery">
+        <Text bind={view.resValue} width={136} height={28} face="count" size={22} on="steel">
           0/0
         </Text>
       </Bar>
       <SideButton
         bind={view.sacrificeBtn}
         click={view.onClickSacrifice}
-        x={PLATE.x + 111}
+        x={PLATE.x + 109}
         y={PLATE.y}
-        width={108}
-        height={76}
+        width={102}
+        height={72}
       >
         <Caption on="steel" size={28}>
           献祭

@@ -49,7 +49,7 @@ export default (
       </Text>
       <Piece of="pill" name="diamonds" x={170} y={16} width={168}>
         <Picture name="icon" of="common:icon/sign/diamond" x={-78} width={52} height={52} />
-        <Text bind={view.res2} x={38} align="right" face="count" size={30} on="scenery">
+        <Text bind={view.res2} x={33} align="right" face="count" size={30} on="scenery">
           0
         </Text>
       </Piece>

@@ -15,7 +15,7 @@ const parts: Recipe = () => ({
       <stop offset="0" stop-color="#3C5C70"/><stop offset="1" stop-color="#17222F"/>
     </linearGradient>
     <g clip-path="url(#frame)"><path fill="url(#night)" d="M0,0 H112 V112 H0 Z"/>
-    <g transform="translate(48 254) scale(.56)">${figure("hero-a", { draw: FACE })}</g></g>`,
+    <g transform="translate(48 247) scale(.56)">${figure("hero-a", { draw: FACE })}</g></g>`,
   ),
   /** Breaks the lower edge of the portrait's frame. */
   "texture/level": picture(80, 32, `<path fill="${INK}" d="M10,0 H70 L80,10 L66,32 H14 L0,10 Z"/>`),
