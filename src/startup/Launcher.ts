@@ -6,6 +6,7 @@ import {
   ErrorService,
   EventTrigger,
   LoggerService,
+  openScreen,
   ViewKeys,
   ViewService,
 } from "../framework";
@@ -19,7 +20,6 @@ import { LoginProtoHandler } from "./handlers/LoginProtoHandler";
 import { PlayerProtoHandler } from "./handlers/PlayerProtoHandler";
 import { ProtoHandlerMgr } from "./ProtoHandlerMgr";
 import { registerServices } from "./registerServices";
-import { openScreen } from "./screens";
 
 const TAG = "Launcher";
 

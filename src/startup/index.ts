@@ -11,8 +11,6 @@ export { SeletServerView } from "./login/SeletServerView";
 export { AutoBattle, battle } from "./neighbours";
 export { type IProtoHandler, ProtoHandlerMgr } from "./ProtoHandlerMgr";
 export { StartupService } from "./StartupService";
-export { Drift } from "./scene/Drift";
 export { TitleScene } from "./scene/TitleScene";
-export { closeScreen, openScreen } from "./screens";
 export { HotUpdateService } from "./update/HotUpdateService";
 export { PackageUpdateState } from "./update/PackageUpdateState";

@@ -2,8 +2,8 @@ import { Box, Camera, Canvas, engine, fillParent, GameNode, Layer, Mask, scenes,
 import { GameRenderer, loadFaces } from "../../src/engine/render";
 import { errorReport } from "../../src/engine/report";
 // What keeps clear of notches, and what drifts by.
+import "../../src/framework/widgets/Drift";
 import "../../src/framework/widgets/QoWidget";
-import "../../src/startup/scene/Drift";
 import { caption, type Subject, subjectsAt } from "./subjects";
 
 export interface Order {

@@ -1,5 +1,5 @@
 import { ClipPlayer, Skeleton, Sprite } from "../../../src/engine";
-import { Drift } from "../../../src/startup/scene/Drift";
+import { Drift } from "../../../src/framework";
 import { TitleScene } from "../../../src/startup/scene/TitleScene";
 import { asset, picture } from "../../../tools/assets/prefab";
 import { figurePlace, TITLE_VIEWS, type TitleLayer, titlePlace } from "../../art/titleScene";

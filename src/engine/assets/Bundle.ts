@@ -32,6 +32,11 @@ export class Bundle {
     private readonly index: Record<string, IndexEntry>,
   ) {}
 
+  /** Takes the same paths as `load`. */
+  has(path: string, kind: Kind): boolean {
+    return this.find(path.replace(/^\//, ""), kind) !== null;
+  }
+
   /** @param path without extension, in exact case; a leading "/" is ignored */
   load<K extends Kind>(path: string, kind: K, onProgress?: Progress): Promise<AssetOf<K>> {
     const found = this.find(path.replace(/^\//, ""), kind);

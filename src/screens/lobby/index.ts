@@ -1,10 +1,6 @@
-// The embers of the hall and of the reward popup.
-import "../../startup/scene/Drift";
-
 export { FightUIView } from "./fight/FightUIView";
 export { FightUpdateService } from "./fightUpdate/FightUpdateService";
 export { FightUpdateUI } from "./fightUpdate/FightUpdateUI";
 export { UpLvItem } from "./growth/UpLvItem";
 export { UpLvView } from "./growth/UpLvView";
 export { MainUIView } from "./main/MainUIView";
-export { closeScreen, openScreen } from "./openScreen";

@@ -1,4 +1,4 @@
-import { Context, EventTrigger, GameEvent, ViewKeys } from "../../framework";
+import { Context, closeScreen, EventTrigger, GameEvent, openScreen, ViewKeys } from "../../framework";
 import { HeartbeatService, NetUtil, WebSocketService } from "../../net";
 import { SdkService } from "../../platform";
 import {
@@ -13,7 +13,6 @@ import {
   type s2c_start_game,
   type s2c_user_login,
 } from "../../protocol";
-import { closeScreen, openScreen } from "../screens";
 import { ProtoHandlerBase, replied } from "./ProtoHandlerBase";
 
 const ACCEPTED = 1;

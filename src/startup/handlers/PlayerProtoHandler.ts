@@ -1,5 +1,5 @@
 import { TableReaderService, WelfareId } from "../../data";
-import { Context, EventTrigger, GameEvent, RedPointCheckService, ViewKeys } from "../../framework";
+import { Context, closeScreen, EventTrigger, GameEvent, RedPointCheckService, ViewKeys } from "../../framework";
 import { NetUtil } from "../../net";
 import {
   c2s_proto_id as c2s,
@@ -33,7 +33,6 @@ import {
   type s2c_wing_info,
   type s2c_wing_update,
 } from "../../protocol";
-import { closeScreen } from "../screens";
 import { endKickedSession } from "./endKickedSession";
 import { ProtoHandlerBase, replied, succeeded } from "./ProtoHandlerBase";
 

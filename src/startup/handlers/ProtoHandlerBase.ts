@@ -1,8 +1,7 @@
 import { AudioService, PlayerPrefService } from "../../data";
-import { Context, LoggerService, ToastService, ViewKeys } from "../../framework";
+import { Context, LoggerService, openScreen, ToastService, ViewKeys } from "../../framework";
 import type { Replies } from "../../protocol";
 import type { IProtoHandler } from "../ProtoHandlerMgr";
-import { openScreen } from "../screens";
 
 interface Route {
   method: (body: never, errorCode: number) => void;

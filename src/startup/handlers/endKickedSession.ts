@@ -1,10 +1,9 @@
 import { TableReaderService } from "../../data";
-import { Context, type TipResult, ViewKeys } from "../../framework";
+import { Context, closeScreen, openScreen, type TipResult, ViewKeys } from "../../framework";
 import { HeartbeatService, WebSocketService } from "../../net";
 import { GameLifecycleService } from "../GameLifecycleService";
 import { LoginModel } from "../login/LoginModel";
 import { AutoBattle, battle } from "../neighbours";
-import { closeScreen, openScreen } from "../screens";
 
 const REASON = "kick player";
 /** What a battle keeps open. */

@@ -2,16 +2,18 @@ import { timers } from "../../engine";
 import {
   BindModel,
   Context,
+  closeScreen,
   EventTrigger,
   GameEvent,
   type HotUpdateProgress,
   type Observable,
+  openScreen,
+  prepareScreen,
   ViewKeys,
   ViewModelBase,
   ViewService,
 } from "../../framework";
 import { StartupService } from "../StartupService";
-import { closeScreen, openScreen, prepareScreen } from "../screens";
 import { HotUpdateService } from "../update/HotUpdateService";
 import { PackageUpdateState } from "../update/PackageUpdateState";
 import { LoadingModel, type LoadingState } from "./LoadingModel";

@@ -1,6 +1,5 @@
-import { ViewKeys } from "../../framework";
+import { prepareScreen, ViewKeys } from "../../framework";
 import { TITLE_SCENE } from "../scene/TitleScene";
-import { prepareScreen } from "../screens";
 
 /** The first start of the application, as the player lives through it. */
 export const opening = {

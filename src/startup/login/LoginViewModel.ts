@@ -1,7 +1,14 @@
-import { BindModel, Context, EnvironmentService, type Observable, ViewKeys, ViewModelBase } from "../../framework";
+import {
+  BindModel,
+  Context,
+  EnvironmentService,
+  type Observable,
+  openScreen,
+  ViewKeys,
+  ViewModelBase,
+} from "../../framework";
 import { SdkService } from "../../platform";
 import { StartupService } from "../StartupService";
-import { openScreen } from "../screens";
 import { LoginModel } from "./LoginModel";
 import { SeletServerModel } from "./SeletServerModel";
 

@@ -1,7 +1,6 @@
 import type { Color } from "../../engine";
-import { BindModel, Context, ViewKeys, ViewModelBase } from "../../framework";
+import { BindModel, Context, closeScreen, openScreen, ViewKeys, ViewModelBase } from "../../framework";
 import { StartupService } from "../StartupService";
-import { closeScreen, openScreen } from "../screens";
 import { LoginModel } from "./LoginModel";
 import { type GameServer, SeletServerModel } from "./SeletServerModel";
 

@@ -1,6 +1,6 @@
 import { Arranger, ClipPlayer, Sprite } from "../../../../src/engine";
+import { Drift } from "../../../../src/framework";
 import { FightUIView } from "../../../../src/screens/lobby/fight/FightUIView";
-import { Drift } from "../../../../src/startup/scene/Drift";
 import { asset, fields, type Method, type NodeAttributes, picture } from "../../../../tools/assets/prefab";
 import { FLAME_ANCHOR } from "../../../art/flame";
 import { Badge, Bar, Caption, Entry, Picture, Piece, Press, SideButton, StartButton, Switch, Text } from "../../../kit";

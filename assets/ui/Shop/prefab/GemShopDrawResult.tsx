@@ -1,7 +1,6 @@
 import { Box, Sprite, TouchBlocker } from "../../../../src/engine";
-import { ViewType } from "../../../../src/framework";
+import { Drift, ViewType } from "../../../../src/framework";
 import { GemShopDrawResultView } from "../../../../src/screens/rewards/GemShopDrawResultView";
-import { Drift } from "../../../../src/startup/scene/Drift";
 import { fields, picture } from "../../../../tools/assets/prefab";
 import { List, MainButton, Picture, Piece, PopIn, piece, Text } from "../../../kit";
 

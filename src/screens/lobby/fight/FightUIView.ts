@@ -5,10 +5,12 @@ import {
   Binder,
   BindViewModel,
   Context,
+  closeScreen,
   EventTrigger,
   GameEvent,
   LabelAdapter,
   type Observable,
+  openScreen,
   type UIKey,
   ViewBase,
   ViewKeys,
@@ -16,7 +18,6 @@ import {
 import { SdkService } from "../../../platform";
 import type { t_ad_box } from "../../../protocol";
 import { UpLvViewType } from "../growth/UpLvModel";
-import { closeScreen, openScreen } from "../openScreen";
 import { AdBoxEntry } from "./AdBoxEntry";
 import { FightUIViewModel } from "./FightUIViewModel";
 import { GlidingBarAdapter } from "./GlidingBarAdapter";

@@ -1,8 +1,7 @@
 import { PlayerPrefService, SysAdTimesId } from "../../../data";
 import { type GameNode, type Label, registerComponent } from "../../../engine";
-import { BindViewModel, Context, LatestStep, ViewBase, ViewKeys } from "../../../framework";
+import { BindViewModel, Context, closeScreen, LatestStep, ViewBase, ViewKeys } from "../../../framework";
 import { SdkRewardAdGuard } from "../../../platform";
-import { closeScreen } from "../openScreen";
 import { type GrantStyle, UpLvItem } from "./UpLvItem";
 import { type AttributeGrant, GetType, UpgradeStep, UpLvViewType } from "./UpLvModel";
 import { UpLvViewModel } from "./UpLvViewModel";

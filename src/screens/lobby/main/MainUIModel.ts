@@ -1,7 +1,6 @@
 import { PlayerPrefService, SysAdTimesId } from "../../../data";
-import { Context, ModelBase, Observable, ViewKeys } from "../../../framework";
+import { Context, ModelBase, Observable, openScreen, ViewKeys } from "../../../framework";
 import { longToNumber } from "../../../protocol";
-import { openScreen } from "../openScreen";
 
 const DIAMONDS = 2;
 

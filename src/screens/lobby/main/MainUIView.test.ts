@@ -1,8 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { FuncOpenId } from "../../../data";
-import { type GameNode, Label, Toggle } from "../../../engine";
+import { assets, type GameNode, Label, Toggle } from "../../../engine";
 import { type UIKey, ViewKeys } from "../../../framework";
-import * as screens from "../openScreen";
 import { endLobby, type Lobby, resources, startLobby } from "../testLobby";
 import "..";
 
@@ -43,7 +42,7 @@ test("a closed feature or one that is still to come leaves the player where he i
 test("of quick taps on several tabs the last one wins, also when it is that of the first", async () => {
   const lobby = await startLobby({ funcOpenList: [FuncOpenId.Gem] });
   const main = await openMain(lobby);
-  vi.spyOn(screens, "isToCome").mockResolvedValue(false);
+  vi.spyOn(assets.bundle("ui")!, "has").mockReturnValue(true);
   // Screens that take a moment to open, one after the other.
   const open = new Set<UIKey>([ViewKeys.FightUIView]);
   let queue = Promise.resolve();

@@ -6,6 +6,7 @@ import {
   Context,
   EventTrigger,
   GameEvent,
+  isToCome,
   LabelAdapter,
   LatestStep,
   NumberUnitLabelAdapter,
@@ -14,7 +15,6 @@ import {
   ViewKeys,
   ViewService,
 } from "../../../framework";
-import { isToCome } from "../openScreen";
 import { MainUITab, PAGES } from "./MainUITab";
 import { MainUIViewModel } from "./MainUIViewModel";
 
@@ -64,7 +64,7 @@ export class MainUIView extends ViewBase<MainUIViewModel> {
     super.onDestroy();
   }
 
-  async onTabChanged(toggle: Toggle): Promise<void> {
+  onTabChanged(toggle: Toggle): void {
     const tab: MainUITab = this.tab.toggles.indexOf(toggle);
     if (this.isRechecking || tab < 0) return;
     const { key, feature } = PAGES[tab];
@@ -75,9 +75,7 @@ export class MainUIView extends ViewBase<MainUIViewModel> {
       this.refreshFuncOpenState();
       return;
     }
-    const isRefused = await isToCome(key);
-    if (!isValid(this)) return;
-    if (isRefused) this.recheckWantedTab();
+    if (isToCome(key)) this.recheckWantedTab();
     else this.openTab(tab);
   }
 
