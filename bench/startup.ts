@@ -48,7 +48,7 @@ function watch(): void {
     for (const { duration } of list.getEntries()) opened.longest = Math.max(opened.longest, duration);
   }).observe({ type: "longtask", buffered: true });
   setInterval(() => {
-    const account = "UI/UIViews/Layer_FULL/LoginView/gate/accountRow/nameEditBox";
+    const account = "UI/UIViews/Layer_FULL/LoginView/nameEditBox";
     if (opened.at > 0 || !globalThis.game?.at(account)?.shown) return;
     game.tap(account);
     if (document.querySelector(".entry")) opened.at = performance.now();

@@ -8,7 +8,7 @@ declare global {
 }
 
 const ACCOUNT = "lamplighter";
-const GATE = "UI/UIViews/Layer_FULL/LoginView/gate";
+const LOGIN = "UI/UIViews/Layer_FULL/LoginView";
 const SERVERS = "UI/UIViews/Layer_POPUP/SeletServerView/ScrollView/view/content";
 const MAIN = "UI/UIViews/Layer_FULL/MainUI";
 const FIGHT = `${MAIN}/contentRoot/FightUIView`;
@@ -44,9 +44,9 @@ async function tap(path: string, child = -1): Promise<void> {
 
 async function enter(): Promise<void> {
   await page.goto(built.address);
-  await shown(GATE);
-  await page.evaluate(([gate, account]) => game.type(`${gate}/accountRow/nameEditBox`, account!), [GATE, ACCOUNT]);
-  await tap(`${GATE}/btnLogin`);
+  await shown(LOGIN);
+  await page.evaluate(([login, account]) => game.type(`${login}/nameEditBox`, account!), [LOGIN, ACCOUNT]);
+  await tap(`${LOGIN}/btnLogin`);
   await page.waitForFunction((path) => game.at(path)?.children[1]?.shown, SERVERS);
   await tap(SERVERS, 1);
   await shown(FIGHT);

@@ -7,7 +7,7 @@ declare global {
   var game: GameConsole;
 }
 
-const GATE = "UI/UIViews/Layer_FULL/LoginView/gate";
+const LOGIN = "UI/UIViews/Layer_FULL/LoginView";
 const SERVERS = "UI/UIViews/Layer_POPUP/SeletServerView/ScrollView/view/content";
 const TIP = "UI/UIViews/Layer_POPUP/CommonTip";
 
@@ -33,9 +33,9 @@ async function tap(page: Page, path: string): Promise<void> {
 
 /** As a player does it: an account, the button, a server. */
 async function logIn(page: Page, account: string): Promise<void> {
-  await tap(page, `${GATE}/accountRow/nameEditBox`);
+  await tap(page, `${LOGIN}/nameEditBox`);
   await page.keyboard.type(account);
-  await tap(page, `${GATE}/btnLogin`);
+  await tap(page, `${LOGIN}/btnLogin`);
   await page.waitForFunction((path) => game.at(path)?.children[1]?.shown, SERVERS);
   await page.waitForTimeout(350);
   const [x, y] = await page.evaluate((path) => {
@@ -43,7 +43,7 @@ async function logIn(page: Page, account: string): Promise<void> {
     return [row.worldX, 1280 - row.worldY];
   }, SERVERS);
   await page.mouse.click(x!, y!);
-  await page.waitForFunction((path) => !game.at(path), GATE);
+  await page.waitForFunction((path) => !game.at(path), LOGIN);
 }
 
 /** All requests of an account, as soon as the last one that follows a log-in has come. */

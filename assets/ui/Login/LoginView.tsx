@@ -11,46 +11,41 @@ export default (
     <LoginView />
     <prefab of="resources:Loading/TitleScene" name="bg" />
 
-    <node name="ageTip" x={298} width={90} height={76} anchorY={1}>
+    <Picture name="ageTip" of="resources:Loading/texture/age" x={298} width={92} height={76} anchorY={1}>
       <QoWidget alignTop top={16} isTopSafeAreaAdapter />
-      <Picture name="plate" of="resources:Loading/texture/age" y={-38} />
       <Text face="count" size={34} color={tone.brassLight} y={-26}>
         16+
       </Text>
       <Text size={20} bold y={-58}>
         适龄提示
       </Text>
-    </node>
+    </Picture>
 
-    <node name="gate" bind={view.gate} y={-315}>
-      <Piece of="panel" name="panel" bind={view.panel} width={628} height={296} />
-      <node name="accountRow" bind={view.accountRow} y={79} width={580} height={88}>
-        <Sprite frame={piece("well")} mode="sliced" />
-        <Picture name="figure" of="resources:Loading/texture/account" x={-248} />
-        <node name="nameEditBox" x={28} width={500} height={80}>
-          <EditBox bind={view.nameEditBox} placeholder="输入账号" maxLength={32} />
-          <node name="text" x={-230} width={460} anchorX={0}>
-            <Label fontSize={30} align="left" color={tone.bone} />
-          </node>
-        </node>
+    <Piece of="panel" name="panel" bind={view.panel} y={-315} width={628} height={296} />
+    <node name="nameEditBox" y={-236} width={580} height={88}>
+      <Sprite frame={piece("well")} mode="sliced" />
+      <EditBox bind={view.nameEditBox} placeholder="输入账号" maxLength={32} />
+      <Picture name="figure" of="resources:Loading/texture/account" x={-248} />
+      <node name="text" x={-202} width={460} anchorX={0}>
+        <Label fontSize={30} align="left" color={tone.bone} />
       </node>
-      <node name="serverRow" bind={view.serverRow} y={-20} width={576} height={84}>
-        <Sprite frame={piece("plate")} mode="sliced" />
-        <QoButton press={0.98} handlers={view.onClickServer} />
-        <Picture name="lamp" of="resources:Loading/texture/lamp" x={-248} bindSprite={view.serverLamp} />
-        <Text bind={view.serverName} x={-200} align="left" size={32} bold />
-        <Text bind={view.serverState} x={-52} align="left" size={24} />
-        <node name="choose" bind={view.chooseHint}>
-          <Text x={226} align="right" size={26} bold color={tone.brassLight}>
-            选择服务器
-          </Text>
-          <Picture name="arrow" of="resources:Loading/texture/arrow" x={252} />
-        </node>
-      </node>
-      <StartButton name="btnLogin" y={-140} click={view.onClickLogin} vibrates={false}>
-        进入游戏
-      </StartButton>
     </node>
+    <node name="serverRow" y={-335} width={576} height={84}>
+      <Sprite frame={piece("plate")} mode="sliced" />
+      <QoButton press={0.98} handlers={view.onClickServer} />
+      <Picture name="lamp" of="resources:Loading/texture/lamp" x={-248} bindSprite={view.serverLamp} />
+      <Text bind={view.serverName} x={-200} align="left" size={32} bold />
+      <Text bind={view.serverState} x={-52} align="left" size={24} />
+      <node name="choose" bind={view.chooseHint}>
+        <Text x={226} align="right" size={26} bold color={tone.brassLight}>
+          选择服务器
+        </Text>
+        <Picture name="arrow" of="resources:Loading/texture/arrow" x={252} />
+      </node>
+    </node>
+    <StartButton name="btnLogin" y={-455} click={view.onClickLogin} vibrates={false}>
+      进入游戏
+    </StartButton>
 
     <node name="notice" width={640} height={76} anchorY={0}>
       <QoWidget alignBottom bottom={36} isBottomSafeAreaAdapter />

@@ -13,7 +13,7 @@ export default (
     <SeletServerView type={ViewType.POPUP} maskClickable />
     <PopIn />
     <Window height={700} title="选择服务器" />
-    <Piece of="well" y={-16} width={LIST.width + 32} height={LIST.height + 32} />
+    <Piece of="well" name="well" y={-16} width={LIST.width + 32} height={LIST.height + 32} />
     <node name="ScrollView" y={-16} {...LIST}>
       <ScrollView />
       <node name="view" {...LIST}>

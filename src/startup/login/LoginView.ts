@@ -7,7 +7,6 @@ import {
   registerComponent,
   type Sprite,
   type Step,
-  stopTweens,
   tween,
 } from "../../engine";
 import {
@@ -30,18 +29,15 @@ const OPEN = { text: "流畅", color: { r: 123, g: 214, b: 90, a: 255 } };
 const CLOSED = { text: "维护", color: { r: 232, g: 72, b: 60, a: 255 } };
 /** Height of the account box with its gap. */
 const ACCOUNT_ROW = 98;
-const ARRIVAL = { rise: 48, sec: 0.25 };
+/** All that can be touched comes in as one piece. */
+const ARRIVAL = { of: ["panel", "nameEditBox", "serverRow", "btnLogin"], rise: 48, sec: 0.25 };
 
 /** The door to the game. In production it opens by itself; testers type an account and choose a server. */
 @BindViewModel(LoginViewModel)
 export class LoginView extends ViewBase<LoginViewModel> {
   nameEditBox!: EditBox;
   notice: Label | null = null;
-  /** All that can be touched, in one piece. */
-  gate!: GameNode;
   panel!: GameNode;
-  accountRow!: GameNode;
-  serverRow!: GameNode;
   serverName!: Label;
   serverState!: Label;
   serverLamp!: Sprite;
@@ -68,7 +64,7 @@ export class LoginView extends ViewBase<LoginViewModel> {
   }
 
   onClickLogin(): void {
-    if (this.accountRow.shown && !this.viewModel.openId.value.trim()) this.pointToAccount();
+    if (this.nameEditBox.node.shown && !this.viewModel.openId.value.trim()) this.pointToAccount();
     void this.viewModel.loginRequest();
   }
 
@@ -109,7 +105,6 @@ export class LoginView extends ViewBase<LoginViewModel> {
 
   private leaveOutAccount(): void {
     this.nameEditBox.node.active = false;
-    this.accountRow.active = false;
     this.chooseHint.active = false;
     const box = this.panel.need(Box);
     box.setSize(box.width, box.height - ACCOUNT_ROW);
@@ -118,15 +113,17 @@ export class LoginView extends ViewBase<LoginViewModel> {
 
   /** The box shakes its head: something is missing here. */
   private pointToAccount(): void {
-    stopTweens(this.accountRow);
     const steps = [-12, 10, -6, 0].map((x): Step => ({ to: { x }, sec: 0.06, ease: "sineInOut" }));
-    tween(this.accountRow, steps);
+    tween(this.nameEditBox.node, steps);
   }
 
   private arrive(): void {
-    const { y } = this.gate;
-    this.gate.y = y - ARRIVAL.rise;
-    tween(this.gate, [{ to: { y }, sec: ARRIVAL.sec, ease: "cubicOut" }]);
+    for (const name of ARRIVAL.of) {
+      const node = this.node.at(name)!;
+      const { y } = node;
+      node.y = y - ARRIVAL.rise;
+      tween(node, [{ to: { y }, sec: ARRIVAL.sec, ease: "cubicOut" }]);
+    }
   }
 
   private get isProduction(): boolean {
@@ -137,10 +134,7 @@ export class LoginView extends ViewBase<LoginViewModel> {
 registerComponent("LoginView", LoginView, [
   "nameEditBox",
   "notice",
-  "gate",
   "panel",
-  "accountRow",
-  "serverRow",
   "serverName",
   "serverState",
   "serverLamp",
