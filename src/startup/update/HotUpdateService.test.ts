@@ -144,6 +144,33 @@ test("wherever an update is cut off, the next start has all of the old or all of
   expect(cuts).toBeGreaterThan(15);
 });
 
+test("a newer application from the store is not hidden by what was downloaded for the old one", async () => {
+  server.publish("config", 2, NEW);
+  server.publish("build-in", 2, { "build-in.js": "build-in 2" });
+  const old = makeService();
+  await old.checkAndUpdate();
+  old.restartGame();
+
+  ship(files, "config", OLD, 3);
+  ship(files, "build-in", { "build-in.js": "build-in 3" }, 3);
+  // The system starts it among the downloaded files, and it dies while it clears them away.
+  const start = () => {
+    files.restart();
+    files.searchPaths = [`${files.writableDir}/hot-update`, files.shipped];
+  };
+  start();
+  files.left = 3;
+  makeService();
+  start();
+  const service = makeService();
+  expect([config(), files.text("build-in.js")]).toEqual([["old a", "old b", "kept", null], "build-in 3"]);
+  expect(await service.checkAndUpdate()).toEqual({ needRestart: true });
+  service.restartGame();
+  start();
+  expect(await makeService().checkAndUpdate()).toEqual({ needRestart: false });
+  expect(files.text("build-in.js")).toBe("build-in 3");
+});
+
 test.each([
   ["another key", signedManifest("config", 2, NEW, new Uint8Array(32).fill(8))],
   ["another package", signedManifest("ui", 2, NEW)],

@@ -2,6 +2,7 @@ import { BundleName } from "../../data";
 import { assets, files } from "../../engine";
 import { Context, EventTrigger, GameEvent, type HotUpdateProgress, LoggerService } from "../../framework";
 import type { UpdateManager, Updater } from "./downloader";
+import { dropOutdated } from "./dropOutdated";
 import { PackageDownloads } from "./PackageDownloads";
 import { FAILURES, PackageUpdateState } from "./PackageUpdateState";
 import { finishInstall, install, isGathered, readSearchPaths, tempOf } from "./storage";
@@ -27,7 +28,7 @@ export class HotUpdateService {
   private _inited = false;
   private _running = false;
   private _mainNeedRestart = false;
-  /** An earlier run had not moved all of the main package: what runs now is older than the files. */
+  /** The main package has only now got its newest files, so what runs is older. */
   private runsOldCode = false;
   private mainUpdater: Updater | null = null;
   private subUpdaters = new Map<string, Updater>();
@@ -66,7 +67,7 @@ export class HotUpdateService {
     }
     const { packageUrl, enableLog = true } = config;
     const localRoot = config.storageDirPath ?? `${files.writableDir.replace(/\/$/, "")}/hot-update`;
-    this.finishInstalls(localRoot);
+    this.settleFiles(localRoot);
     this.restoreSearchPaths();
     this.manager.init({ packageUrl, enableLog, localRoot });
     this._inited = true;
@@ -181,13 +182,16 @@ export class HotUpdateService {
     return true;
   }
 
-  /** Ends the moves that the end of an earlier run has cut off. */
-  private finishInstalls(root: string): void {
-    try {
-      for (const name of REMOTE_SUB_BUNDLES) finishInstall(files!, root, name);
-      this.runsOldCode = finishInstall(files!, root, MAIN_PACKAGE);
-    } catch (error) {
-      this.logger?.warn(TAG, "文件搬运失败:", error);
+  /** Ends the moves that the end of an earlier run has cut off, and makes way for newer files from the store. */
+  private settleFiles(root: string): void {
+    for (const name of [...REMOTE_SUB_BUNDLES, MAIN_PACKAGE]) {
+      try {
+        const moved = finishInstall(files!, root, name);
+        const dropped = dropOutdated(files!, root, name);
+        if (name === MAIN_PACKAGE) this.runsOldCode = moved || dropped;
+      } catch (error) {
+        this.logger?.warn(TAG, `"${name}" 文件整理失败:`, error);
+      }
     }
   }
 

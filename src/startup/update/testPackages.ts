@@ -101,10 +101,10 @@ export class TestServer {
   }
 }
 
-/** Installs a first version with the application itself. */
-export function ship(files: TestFiles, name: string, contents: Contents): void {
+/** Installs a version with the application itself. */
+export function ship(files: TestFiles, name: string, contents: Contents, version = 1): void {
   mkdirSync(join(files.shipped, "manifests"), { recursive: true });
-  writeFileSync(join(files.shipped, "manifests", `${name}.json`), signedManifest(name, 1, contents));
+  writeFileSync(join(files.shipped, "manifests", `${name}.json`), signedManifest(name, version, contents));
   for (const [path, text] of Object.entries(contents)) {
     mkdirSync(join(files.shipped, path, ".."), { recursive: true });
     writeFileSync(join(files.shipped, path), text);
