@@ -68,7 +68,7 @@ test("loading ends in the log-in screen, at its own pace, and the scenery goes o
 test("a tester types his account, learns that one server is closed, and enters the other", async () => {
   await start("develop", [CLOSED, OPEN]);
   await game.run(1.5);
-  const button = at(`${FULL}/LoginView/gate/btnLogin`)!;
+  const button = at(`${FULL}/LoginView/btnLogin`)!;
   game.tap(button);
   await game.step();
   expect([at(`${POPUP}/SeletServerView`), warnings.some((line) => line.includes("账号不能为空"))]).toEqual([
@@ -76,7 +76,7 @@ test("a tester types his account, learns that one server is closed, and enters t
     true,
   ]);
 
-  game.type(at(`${FULL}/LoginView/gate/accountRow/nameEditBox`)!.need(EditBox), " ember ");
+  game.type(at(`${FULL}/LoginView/nameEditBox`)!.need(EditBox), " ember ");
   game.tap(button);
   await game.run(0.4);
   const rows = at(`${POPUP}/SeletServerView/ScrollView/view/content`)!.children;
@@ -122,9 +122,9 @@ test("in production the platform logs the player in by itself, but not after a k
   await game.run(2);
   expect(login).not.toHaveBeenCalled();
   expect(at("UI/UIToastRoot")!.find(RichText)!.text).toBe("您的账号已在其它设备登录");
-  expect(at(`${FULL}/LoginView/gate/accountRow`)!.shown).toBe(false);
+  expect(at(`${FULL}/LoginView/nameEditBox`)!.shown).toBe(false);
 
-  game.tap(at(`${FULL}/LoginView/gate/btnLogin`)!);
+  game.tap(at(`${FULL}/LoginView/btnLogin`)!);
   await game.step();
   network.last.open();
   expect([network.last.url, network.last.sent]).toEqual([OPEN.ws_url, ["user_login"]]);
@@ -156,6 +156,16 @@ test("a kick ends the session; one tap leads back, and everything is there once"
   game.press(360, 640);
   await game.step();
   expect(game.sounds.slice(sounds).map(({ name }) => name)).toEqual(["button"]);
+});
+
+test("who leaves while the game is loading sees all of the next loading", async () => {
+  await start("develop", [OPEN]);
+  await game.run(1);
+  Context.getService(GameLifecycleService)!.relogin();
+  await game.run(0.6);
+  expect([at(`${FULL}/LoadingView`)?.shown, at(`${FULL}/LoginView`)]).toEqual([true, null]);
+  await game.run(1);
+  expect(at(`${FULL}/LoginView`)!.shown).toBe(true);
 });
 
 test("the loading screen tells what the update does", async () => {

@@ -33,6 +33,7 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
   readonly retryVisible: Observable<boolean> = this.model.retryVisible;
 
   private started = false;
+  private disposed = false;
   private restarts = false;
   private update = new UpdateProgress();
 
@@ -47,6 +48,11 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
       this.logError(TAG, "加载失败:", message);
       this.tipText.value = `加载失败: ${message}`;
     });
+  }
+
+  /** A new start of the game has its own loading screen, which this one must not end. */
+  override dispose(): void {
+    this.disposed = true;
   }
 
   startLoading(): void {
@@ -141,6 +147,7 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
 
   /** Screens open and close in the order asked for, so this one stays until the other is there. */
   private openLogin(): void {
+    if (this.disposed) return;
     try {
       openScreen(ViewKeys.LoginView);
       this.logInfo(TAG, "已打开登录界面");
