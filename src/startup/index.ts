@@ -8,7 +8,7 @@ export { LoginModel } from "./login/LoginModel";
 export { LoginView } from "./login/LoginView";
 export { type GameServer, SeletServerModel } from "./login/SeletServerModel";
 export { SeletServerView } from "./login/SeletServerView";
-export { AutoBattle, battle } from "./neighbours";
+export { battle } from "./neighbours";
 export { type IProtoHandler, ProtoHandlerMgr } from "./ProtoHandlerMgr";
 export { StartupService } from "./StartupService";
 export { TitleScene } from "./scene/TitleScene";

@@ -5,18 +5,6 @@ import type { t_reward } from "../protocol";
  * skipped.
  */
 
-/** The service that plays stage after stage by itself: `Context.getService(AutoBattle)` finds it. */
-export abstract class AutoBattle {
-  static [Symbol.hasInstance](service: object): boolean {
-    return "resetRuntimeState" in service;
-  }
-
-  /** The player has switched it on. */
-  abstract readonly enabled: boolean;
-  /** Forgets the battle under way. The switch stays as it is. */
-  abstract resetRuntimeState(): void;
-}
-
 interface BattleParts {
   /** The driver of the battle world. */
   readonly driver: { pauseBattle(paused: boolean): void } | null;

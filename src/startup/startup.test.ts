@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { assets, EditBox, type GameNode, Label, RichText, ScrollView, scenes } from "../engine";
+import { assets, Box, EditBox, type GameNode, Label, RichText, ScrollView, scenes } from "../engine";
 import { type HeadlessGame, startHeadless } from "../engine/headless";
 import { Context, EventTrigger, GameEvent, type HotUpdateProgress, ViewKeys, ViewService } from "../framework";
 import { ClientApiService, setNetworkHost } from "../net";
@@ -51,7 +51,7 @@ const textAt = (path: string): string => (at(path)!.find(Label) ?? at(path)!.fin
 
 test("loading ends in the log-in screen, at its own pace, and the scenery goes on as it stands", async () => {
   await start("develop", [CLOSED, OPEN]);
-  const shown = () => [textAt(`${FULL}/LoadingView/tipLabel`), textAt(`${FULL}/LoadingView/progressBar/progressLabel`)];
+  const shown = () => [textAt(`${FULL}/LoadingView/tipLabel`), textAt(`${FULL}/LoadingView/progressLabel`)];
   expect(shown()).toEqual(["加载着色器", "78%"]);
   await game.run(0.25);
   expect(shown()).toEqual(["加载游戏逻辑", "89%"]);
@@ -173,7 +173,7 @@ test("the loading screen tells what the update does", async () => {
   const view = `${FULL}/LoadingView`;
   const seen = () => [
     textAt(`${view}/tipLabel`),
-    textAt(`${view}/progressBar/progressLabel`),
+    textAt(`${view}/progressLabel`),
     textAt(`${view}/detailLabel`),
     at(`${view}/retryNode`)!.active,
   ];
@@ -215,9 +215,13 @@ test("the announcement takes its text with or without a record, and an empty tit
   expect(await shown({ notice: { title: "", content: "三" } })).toEqual(["", "三"]);
   expect(at(POPUP)!.children.filter(({ name }) => name === "Announcement")).toHaveLength(1);
 
+  // The window fits the text, as far as it can.
   const scroll = at(`${POPUP}/Announcement/ScrollView`)!.need(ScrollView);
-  expect(scroll.maxOffsetY).toBe(0);
+  const sizes = () => [at(`${POPUP}/Announcement/panel`)!.need(Box).height, scroll.maxOffsetY];
+  const short = sizes();
   await shown({ content: "很长的公告。".repeat(300) });
-  await game.step();
-  expect(scroll.maxOffsetY).toBeGreaterThan(500);
+  expect(sizes()).toEqual([760, expect.toSatisfy((offset) => offset > 500)]);
+  await shown({ content: "短" });
+  expect(sizes()).toEqual(short);
+  expect(short).toEqual([expect.toSatisfy((height) => height < 400), 0]);
 });

@@ -9,6 +9,7 @@ import {
   ViewModelBase,
   ViewService,
 } from "../../framework";
+import { FittingWindow } from "../FittingWindow";
 
 interface Announcement {
   title?: string;
@@ -27,12 +28,17 @@ export class AnnouncementView extends ViewBase<AnnouncementViewModel, Announceme
   title: Label | null = null;
   richtxt: RichText | null = null;
 
-  onCreate(): void {}
+  private window!: FittingWindow;
+
+  onCreate(): void {
+    this.window = new FittingWindow(this.node);
+  }
 
   override onShow(): void {
     const { notice, title, content } = this.param;
     if (this.title) this.title.text = notice?.title ?? title ?? "公告";
     if (this.richtxt) this.richtxt.text = notice?.content ?? content ?? "";
+    this.window.fit();
   }
 
   onClickSure(): void {

@@ -32,7 +32,6 @@ import {
   type s2c_use_item,
   type s2c_wear_or_take_off_equip,
 } from "../../protocol";
-import { AutoBattle } from "../neighbours";
 import { ProtoHandlerBase, replied, succeeded } from "./ProtoHandlerBase";
 
 const DONE = 1;

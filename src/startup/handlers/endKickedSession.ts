@@ -3,7 +3,7 @@ import { Context, closeScreen, openScreen, type TipResult, ViewKeys } from "../.
 import { HeartbeatService, WebSocketService } from "../../net";
 import { GameLifecycleService } from "../GameLifecycleService";
 import { LoginModel } from "../login/LoginModel";
-import { AutoBattle, battle } from "../neighbours";
+import { battle } from "../neighbours";
 
 const REASON = "kick player";
 /** What a battle keeps open. */

@@ -1,10 +1,7 @@
-import { Arranger, Box, type GameNode, Label, registerComponent } from "../../engine";
+import { type GameNode, Label, registerComponent } from "../../engine";
 import { BindViewModel, ViewBase } from "../../framework";
+import { FittingWindow } from "../FittingWindow";
 import { SeletServerViewModel } from "./SeletServerViewModel";
-
-/** What is as high as the list, and what hangs at its upper edge. */
-const HIGH = ["panel", "well", "ScrollView", "ScrollView/view"];
-const HANGING = ["title", "panel/ribbon", "ScrollView/view/content"];
 
 /** Lists the game servers. Only testers see it: in production the server is given. */
 @BindViewModel(SeletServerViewModel)
@@ -21,7 +18,7 @@ export class SeletServerView extends ViewBase<SeletServerViewModel> {
     this.clearRows();
     for (const { id, name } of this.viewModel.serverList) this.addRow(template, id, name);
     this.recolour();
-    this.fitWindow();
+    new FittingWindow(this.node).fit();
   }
 
   override onDestroy(): void {
@@ -41,15 +38,6 @@ export class SeletServerView extends ViewBase<SeletServerViewModel> {
   private clearRows(): void {
     for (const { node } of this.rows) node.destroy();
     this.rows.length = 0;
-  }
-
-  /** The prefab shows the window for many servers, which scroll; few need less. */
-  private fitWindow(): void {
-    this.content.need(Arranger).arrange();
-    const spare = this.content.parent!.need(Box).height - this.content.need(Box).height;
-    if (spare <= 0) return;
-    for (const path of HIGH) this.node.at(path)!.need(Box).height -= spare;
-    for (const path of HANGING) this.node.at(path)!.y -= spare / 2;
   }
 
   private onTap(id: number): void {
