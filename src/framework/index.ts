@@ -29,7 +29,7 @@ export { type LoggerConfig, LoggerService, LogLevel, textOf } from "./LoggerServ
 export { NumberUnitConverter, type NumberUnitRule } from "./NumberUnitConverter";
 export { ResUtil } from "./ResUtil";
 export { RingBuffer } from "./RingBuffer";
-export { PlatformSdk, RefreshTimes, TableReader, Vibrator } from "./rolesAbove";
+export { AutoBattle, PlatformSdk, RefreshTimes, TableReader, Vibrator } from "./rolesAbove";
 export { type ServiceClass, ServiceContainer } from "./ServiceContainer";
 export { AlphaAnimation } from "./screens/AlphaAnimation";
 export { AnimationBase, AnimationType } from "./screens/AnimationBase";

@@ -1,8 +1,8 @@
 import type { TableName, TableRows } from "../data/rows";
 
 /**
- * What this layer asks of services in the layers above it, whose classes it must not import. A registered service
- * plays a role when it has the role's operation: `Context.getService(PlatformSdk)` finds the SDK facade.
+ * What is asked of services in layers above, whose classes must not be imported. A registered service plays a role when
+ * it has the role's operation: `Context.getService(PlatformSdk)` finds the SDK facade.
  */
 
 /** The SDK facade, in front of the platform that the game runs on. */
@@ -26,6 +26,21 @@ export abstract class Vibrator {
 
   abstract vibrateShort(): void;
   abstract vibrateLong(): void;
+}
+
+/** Plays stage after stage by itself. */
+export abstract class AutoBattle {
+  static [Symbol.hasInstance](service: object): boolean {
+    return "resetRuntimeState" in service;
+  }
+
+  /** The player has switched it on. */
+  abstract readonly enabled: boolean;
+  abstract setEnabled(enabled: boolean): void;
+  /** Gives the new state. */
+  abstract toggle(): boolean;
+  /** Forgets the battle under way. The switch stays as it is. */
+  abstract resetRuntimeState(): void;
 }
 
 /** The configuration tables. */

@@ -35,7 +35,7 @@ export interface IPlayerPrefModel {
   sacrifice_lv: number;
   /** The current main stage; absent until the server has told it. */
   stage_id?: number;
-  /** The main-stage reward that is next to claim; absent until the server has told it. */
+  /** The highest stage whose reward has been claimed; absent until the server has told it. */
   stage_reward_base_id?: number;
   /** When each local timed refresh is due next. */
   nextLocTimeRfRecord: Record<string, number>;

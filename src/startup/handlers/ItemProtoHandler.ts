@@ -1,4 +1,4 @@
-import { Context, EventTrigger, GameEvent } from "../../framework";
+import { AutoBattle, Context, EventTrigger, GameEvent } from "../../framework";
 import {
   s2c_proto_id as s2c,
   type s2c_compose_gem,

@@ -1,5 +1,5 @@
 import { TableReaderService } from "../../data";
-import { Context, closeScreen, openScreen, type TipResult, ViewKeys } from "../../framework";
+import { AutoBattle, Context, closeScreen, openScreen, type TipResult, ViewKeys } from "../../framework";
 import { HeartbeatService, WebSocketService } from "../../net";
 import { GameLifecycleService } from "../GameLifecycleService";
 import { LoginModel } from "../login/LoginModel";

@@ -1,9 +1,8 @@
 import { PlayerPrefService, resolveHeroUpgradeConfig, TableReaderService } from "../../../data";
-import { Context, DateUtil, EventTrigger, GameEvent, ModelBase, Observable } from "../../../framework";
+import { AutoBattle, Context, DateUtil, EventTrigger, GameEvent, ModelBase, Observable } from "../../../framework";
 import { NetUtil, RequestGuard } from "../../../net";
 import { SdkService } from "../../../platform";
 import { c2s_proto_id, longToNumber, type t_ad_box } from "../../../protocol";
-import { AutoBattle } from "./AutoBattle";
 
 const TAG = "FightUIModel";
 const EXPERIENCE = 3;
@@ -100,9 +99,10 @@ export class FightUIModel extends ModelBase {
   /** On false the player has been told why. */
   async canOpenSacrificeUp(): Promise<boolean> {
     if (!this.player) return false;
-    const { text, isPossible } = await this.growthOf("sacrifice");
-    if (!isPossible) this.showToast(text === CAPPED ? CAPPED : "装备精华不足");
-    return isPossible;
+    const price = await this.priceOf("sacrifice");
+    const isEnough = price !== null && this.amountOf(ESSENCE) >= price;
+    if (!isEnough) this.showToast(price === null ? CAPPED : "装备精华不足");
+    return isEnough;
   }
 
   /** @param adBox the offer; without it the stored one */
@@ -149,16 +149,18 @@ export class FightUIModel extends ModelBase {
   }
 
   private async growthOf(kind: "level" | "sacrifice"): Promise<Growth> {
-    const player = this.player!;
-    const tables = Context.getService(TableReaderService)!;
-    const { config } =
-      kind === "level"
-        ? await resolveHeroUpgradeConfig(tables, kind, player.lv, TAG)
-        : await resolveHeroUpgradeConfig(tables, kind, player.sacrifice_lv, TAG);
+    const price = (await this.priceOf(kind)) ?? 0;
     const held = this.amountOf(kind === "level" ? EXPERIENCE : ESSENCE);
-    const price = !config ? 0 : "cost_exp" in config ? config.cost_exp : config.cost;
     if (price <= 0) return { text: CAPPED, share: held > 0 ? 1 : 0, isPossible: false };
     return { text: `${held}/${price}`, share: Math.min(held / price, 1), isPossible: held >= price };
+  }
+
+  /** Null when there is no next step. */
+  private async priceOf(kind: "level" | "sacrifice"): Promise<number | null> {
+    const { lv, sacrifice_lv } = this.player!;
+    const tables = Context.getService(TableReaderService)!;
+    if (kind === "level") return (await resolveHeroUpgradeConfig(tables, kind, lv, TAG)).config?.cost_exp ?? null;
+    return (await resolveHeroUpgradeConfig(tables, kind, sacrifice_lv, TAG)).config?.cost ?? null;
   }
 
   private amountOf(resource: number): number {

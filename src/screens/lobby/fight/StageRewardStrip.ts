@@ -57,9 +57,9 @@ export class StageRewardStrip {
       Context.getService(PlayerPrefService)?.playerModel ?? {};
     const last = await StageRewardStrip.getMaxMainStageId();
     if (!isLatest()) return;
+    this.hidePreview();
     this.node.active = last === 0 || claimed < last;
     if (!this.node.active) {
-      this.hidePreview();
       this.rewards.clear();
       return;
     }

@@ -1,8 +1,7 @@
 import { componentNamed, type Toggle } from "../../../engine";
-import { Context, EventTrigger, GameEvent, ToastService } from "../../../framework";
+import { AutoBattle, Context, EventTrigger, GameEvent, ToastService } from "../../../framework";
 import { NetUtil } from "../../../net";
 import { c2s_proto_id } from "../../../protocol";
-import { AutoBattle } from "./AutoBattle";
 import type { FightUIView } from "./FightUIView";
 
 /**

@@ -23,8 +23,10 @@ export class UpLvItem extends Component {
     const row = await common?.getMagicAttrCfg(attrId);
     if (!isLatest()) return;
     this.value.text = `${row?.name ?? `属性${attrId}`}${common?.formatAttrValue(value, row?.type, true) ?? value}`;
-    if (row && !row.icon) this.icon.frame = null;
-    if (!row?.icon) return;
+    if (!row?.icon) {
+      this.icon.frame = null;
+      return;
+    }
     // Without a picture the one before stays.
     const frame = await ResUtil.loadBundleRes(BundleName.Common, `icon/attr/${row.icon}`, "spriteFrame").catch(
       () => null,
