@@ -22,7 +22,8 @@ const FACES = {
 const TEXTS = /\.(tsx?|json)$/;
 const TESTS = /\.test\.tsx?$/;
 const TEXT_FOLDERS = ["assets", "src", "server"];
-const ALWAYS = Array.from({ length: 95 }, (_, at) => String.fromCharCode(32 + at)).join("");
+/** What keyboards in Europe write: a name in two fonts looks broken. */
+const ALWAYS = [charactersFrom(" ", "~"), charactersFrom("À", "ÿ")].flat();
 
 /** Cuts the faces to the characters that the game can show. Names and mails bring others, which the device draws. */
 export async function makeFonts(cache: Cache, products: Products): Promise<[path: string, product: string][]> {
@@ -45,6 +46,11 @@ async function findCharacters(cache: Cache): Promise<string> {
     const result = [...found].filter((character) => character >= " ").sort();
     return { files, result: result.join("") };
   });
+}
+
+function charactersFrom(first: string, last: string): string[] {
+  const start = first.charCodeAt(0);
+  return Array.from({ length: last.charCodeAt(0) - start + 1 }, (_, at) => String.fromCharCode(start + at));
 }
 
 async function cutFont(file: string, characters: string, products: Products): Promise<string> {

@@ -1,6 +1,7 @@
 import type { BitmapFont, SpriteFrame } from "../assets/pictures";
 import type { Box } from "../layout/Box";
 import type { Color } from "./Color";
+import { signsOf } from "./signs";
 import type { Outline, TextBlock, TextRun } from "./TextBlock";
 import { type Face, textMeasure } from "./textMeasure";
 
@@ -155,14 +156,12 @@ function partOf(piece: Piece, text: string, script: Script): Part {
 }
 
 function lengthOf(text: string, size: number, script: Script): number {
-  let letters = 0;
-  let advance = 0;
-  for (const letter of text) {
-    letters++;
-    if (script.font) advance += script.font.glyphs.get(letter)?.advance ?? 0;
-  }
-  const width = script.font ? advance : textMeasure.width(text, size, script.face, script.bold);
-  return width + script.spacing * letters;
+  const { font, face, bold, spacing } = script;
+  const gaps = spacing === 0 ? 0 : spacing * signsOf(text).length;
+  if (font === null) return textMeasure.width(text, size, face, bold) + gaps;
+  let width = gaps;
+  for (const letter of text) width += font.glyphs.get(letter)?.advance ?? 0;
+  return width;
 }
 
 function lineOf(parts: Part[], script: Script): Line {
@@ -181,18 +180,15 @@ function lineOf(parts: Part[], script: Script): Line {
 
 // Wrapping
 
-/** A letter with what combines with it, or a picture. */
+/** A sign or a picture. */
 type Unit = Part;
 
-const LETTERS = /.(?:\u200d.|\p{M}|[\u{1f3fb}-\u{1f3ff}])*/gsu;
 const NEVER_FIRST = "、。，．！？；：）」』】》〉〕…—～·,.!?;:)]}%’”";
 const NEVER_LAST = "（「『【《〈〔“‘([{";
 
 function unitsOf(pieces: readonly Piece[], script: Script): Unit[] {
   return pieces.flatMap((piece) =>
-    piece.image
-      ? [partOf(piece, "", script)]
-      : (piece.text.match(LETTERS) ?? []).map((letter) => partOf(piece, letter, script)),
+    piece.image ? [partOf(piece, "", script)] : signsOf(piece.text).map((sign) => partOf(piece, sign, script)),
   );
 }
 

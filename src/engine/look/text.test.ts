@@ -20,6 +20,7 @@ test.each([
   ["opening marks never last", "获得道具《圣剑》", 100, ["获得道具", "《圣剑》"]],
   ["words whole, without the space between", "one two three", 70, ["one two", "three"]],
   ["a word that is too long", "abcdefgh", 50, ["abcde", "fgh"]],
+  ["no emoji apart", "火👨\u200d👩\u200d👧👍🏽王", 85, ["火", "👨\u200d👩\u200d👧", "👍🏽王"]],
   ["line feeds", "一\n\n二", 200, ["一", "二"]],
 ])("wraps %s", (_, text, width, lines) => {
   const label = make(Label, { fit: "wrap", text });

@@ -1,4 +1,5 @@
 import { ImageSource, type WebGLRenderer } from "pixi.js";
+import { isColored } from "../look/signs";
 import { packPoint } from "./Quads";
 import { Sheet } from "./sheets";
 
@@ -17,6 +18,8 @@ export interface Glyph {
   /** Texture points of the upper left and the lower right corner. */
   readonly start: number;
   readonly end: number;
+  /** True for an emoji, which is not white. */
+  readonly colored: boolean;
 }
 
 /** The signs of one font at one size, in white. With an outline they hold the outline's area, letter included. */
@@ -126,7 +129,7 @@ export class Glyphs {
     page.dirtyTo = Math.max(page.dirtyTo, y + height);
     const start = packPoint(x / PAGE, y / PAGE);
     const end = packPoint((x + width) / PAGE, (y + height) / PAGE);
-    return { sheet: page.sheet, left, bottom, width, height, start, end };
+    return { sheet: page.sheet, left, bottom, width, height, start, end, colored: isColored(sign) };
   }
 
   /** Sends newly drawn signs to the graphics card. */

@@ -1,8 +1,9 @@
 import type { Color } from "../../look/Color";
+import { signsOf } from "../../look/signs";
 import type { Text } from "../../look/Text";
 import { type Outline, TEXT_SHADOW, type TextRun } from "../../look/TextBlock";
 import { fontOf } from "../faces";
-import type { GlyphSet, Glyphs } from "../Glyphs";
+import type { Glyphs } from "../Glyphs";
 import { packColor, packPoint, type Quads } from "../Quads";
 import { areaOf } from "./sprite";
 
@@ -47,39 +48,30 @@ function paintRun(
     quads.picture(sheet, run.x, run.y, run.x + run.width, run.y + run.height, start, packPoint(u + width, v + height));
     return;
   }
+  const font = fontOf(text.face, text.bold);
+  const size = Math.round(run.size * pixels * 4) / 4;
+  const plain = glyphs.set(font, size, 0);
   const reach = outline === null ? 0 : Math.max(1, Math.round(outline.width * pixels * 2) / 2);
-  const plain = glyphs.set(fontOf(text.face, text.bold), Math.round(run.size * pixels * 4) / 4, 0);
-  const drawn =
-    reach === 0 ? plain : glyphs.set(fontOf(text.face, text.bold), Math.round(run.size * pixels * 4) / 4, reach);
-  paintSigns(run, plain, drawn, quads, pixels, lift);
-}
+  const drawn = reach === 0 ? plain : glyphs.set(font, size, reach);
+  const ink = quads.color;
+  // Outlines and shadows take even emoji in their own colour.
+  const ownColor = outline === null && lift === 0 ? (ink | 0xffffff) >>> 0 : ink;
 
-/** The pen stays on whole pixels, where the signs are sharp. */
-function paintSigns(run: TextRun, plain: GlyphSet, drawn: GlyphSet, quads: Quads, pixels: number, lift: number): void {
-  let pen = run.x * pixels;
+  // The pen stays on whole pixels, where the signs are sharp.
+  const signs = signsOf(run.text);
   const base = Math.round((run.y + lift) * pixels);
-  let sign = "";
-  for (const next of run.text) {
-    if (sign !== "") pen += paintSign(sign, next);
-    sign = next;
-  }
-  if (sign !== "") paintSign(sign, "");
-
-  function paintSign(present: string, following: string): number {
-    const glyph = drawn.glyph(present);
+  let pen = run.x * pixels;
+  for (let i = 0; i < signs.length; i++) {
+    const glyph = drawn.glyph(signs[i]!);
     if (glyph !== null) {
       const left = (Math.round(pen) + glyph.left) / pixels;
       const bottom = (base + glyph.bottom) / pixels;
-      quads.picture(
-        glyph.sheet,
-        left,
-        bottom,
-        left + glyph.width / pixels,
-        bottom + glyph.height / pixels,
-        glyph.start,
-        glyph.end,
-      );
+      const right = left + glyph.width / pixels;
+      const top = bottom + glyph.height / pixels;
+      quads.color = glyph.colored ? ownColor : ink;
+      quads.picture(glyph.sheet, left, bottom, right, top, glyph.start, glyph.end);
     }
-    return plain.advance(present, following) + run.spacing * pixels;
+    pen += plain.advance(signs[i]!, signs[i + 1] ?? "") + run.spacing * pixels;
   }
+  quads.color = ink;
 }

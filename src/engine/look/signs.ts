@@ -1,0 +1,17 @@
+/**
+ * A letter with all that is drawn as one with it: its accents, the parts of an emoji, the pair of letters of a flag. Where
+ * letters join into words, as in Arabic or Hindi, it is the whole word.
+ */
+const SIGNS =
+  /\p{RI}{2}|[\u0590-\u0dff\ufb1d-\ufdff\ufe70-\ufefe]+|.(?:\u200d.|\p{M}|[\u{1f3fb}-\u{1f3ff}\u{e0020}-\u{e007f}])*/gsu;
+
+export function signsOf(text: string): readonly string[] {
+  return text.match(SIGNS) ?? [];
+}
+
+/** Emoji have colours of their own. */
+const COLORED = /\p{Emoji_Presentation}|\ufe0f/u;
+
+export function isColored(sign: string): boolean {
+  return COLORED.test(sign);
+}
