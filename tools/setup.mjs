@@ -2,10 +2,12 @@
 import { spawnSync } from "node:child_process";
 import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
+import { fileURLToPath } from "node:url";
 import { findChromium } from "./browser/findChromium.mjs";
 
-const ROOT = resolve(import.meta.dirname ?? ".", "..");
+const ROOT = fileURLToPath(new URL("..", import.meta.url));
 
+if (Number.parseInt(process.versions.node, 10) < 20) fail(`This needs Node.js 20; here is ${process.versions.node}.`);
 installPackages();
 if (process.argv.includes("--browser")) installBrowser();
 
@@ -14,7 +16,8 @@ function installPackages() {
   const installed = packagesIn("node_modules/.package-lock.json");
   if (wanted && installed && fits(wanted, installed)) return;
   console.log(installed ? "The packages have changed: installing …" : "Installing the packages …");
-  run("npm", [installed ? "install" : "ci", "--no-audit", "--no-fund"]);
+  const done = run("npm", [installed ? "install" : "ci", "--no-audit", "--no-fund", "--loglevel=error"]);
+  if (!done) fail("The packages could not be installed, see above.");
 }
 
 function packagesIn(file) {
@@ -40,6 +43,7 @@ function installBrowser() {
   const mayInstall = process.getuid?.() === 0 && spawnSync("apt-get", ["--version"]).status === 0;
   if (mayInstall) {
     console.log("Installing Chromium …");
+    // One list out of reach does not matter while another one has the package.
     run("apt-get", ["update", "-qq"]);
     run("apt-get", ["install", "-y", "-qq", "--no-install-recommends", "chromium"]);
   }
@@ -47,8 +51,8 @@ function installBrowser() {
 }
 
 function run(program, args) {
-  const { status } = spawnSync(program, args, { cwd: ROOT, stdio: ["ignore", "ignore", "inherit"] });
-  if (status !== 0) fail(`"${program} ${args.join(" ")}" failed.`);
+  const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };
+  return spawnSync(program, args, { cwd: ROOT, env, stdio: ["ignore", "ignore", "inherit"] }).status === 0;
 }
 
 function fail(message) {

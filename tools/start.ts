@@ -1,16 +1,18 @@
 import { spawn } from "node:child_process";
 import { join } from "node:path";
-import { buildAssets } from "./assets/build";
 import { ROOT } from "./assets/paths";
 import { startGameServer } from "./browser/gameServer";
 import { servePage } from "./browser/servePage";
 
 // 1. The assets, made again at every change from here on.
 console.log("Making the assets …");
-await buildAssets();
-const watcher = spawn(process.execPath, ["--import", "tsx", "tools/assets/main.ts", "--watch"], {
+const assets = spawn(process.execPath, ["--import", "tsx", "tools/assets/main.ts", "--watch"], {
   cwd: ROOT,
-  stdio: ["ignore", "inherit", "inherit"],
+  stdio: ["ignore", "inherit", "inherit", "ipc"],
+});
+await new Promise((made, failed) => {
+  assets.once("message", made);
+  assets.once("exit", () => failed(new Error("The assets could not be made")));
 });
 
 // 2. The game server, which keeps its players in data/.
@@ -21,10 +23,12 @@ Object.assign(process.env, settings);
 const { address } = await servePage();
 console.log(`\nThe game: ${address}\n`);
 
-for (const signal of ["SIGINT", "SIGTERM"] as const) {
-  process.on(signal, async () => {
-    watcher.kill();
-    await server.stop();
-    process.exit();
-  });
+// 4. The end. Who ends npm without Ctrl-C ends only the shell between it and this process.
+const { ppid } = process;
+for (const signal of ["SIGINT", "SIGTERM"] as const) process.on(signal, stop);
+if (process.env.npm_lifecycle_event) setInterval(() => process.ppid !== ppid && stop(), 1000);
+
+async function stop(): Promise<void> {
+  await server.stop();
+  process.exit();
 }

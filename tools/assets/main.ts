@@ -3,12 +3,16 @@ import { resolve } from "node:path";
 import { buildAssets } from "./build";
 import { ROOT } from "./paths";
 
-const report = await buildAssets();
-if (!process.argv.includes("--watch")) {
-  process.exitCode = report.errors.length > 0 ? 1 : 0;
-} else {
+const { errors } = await buildAssets();
+if (process.argv.includes("--watch")) watchSources();
+else process.exitCode = errors.length > 0 ? 1 : 0;
+
+/** For a process that started this one: it hears when the assets are there, and this one ends with it. */
+function watchSources(): void {
+  process.send?.("made");
+  process.once("disconnect", () => process.exit());
   let waiting: NodeJS.Timeout | undefined;
-  let running = Promise.resolve<unknown>(undefined);
+  let running = Promise.resolve();
   const rebuild = () => {
     running = running.then(buildQuietly).catch((error) => console.error(error));
   };

@@ -1,13 +1,12 @@
 import { readFileSync } from "node:fs";
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
-import { join, resolve } from "node:path";
+import { join } from "node:path";
 import { build } from "esbuild";
 import type { Browser, BrowserContextOptions, Page } from "playwright-core";
+import { ROOT } from "../assets/paths";
 import { launchChromium } from "./chromium";
 import { filesOf } from "./files";
-
-const ROOT = resolve(import.meta.dirname, "../..");
 
 interface PageOptions {
   /** Settings as `import.meta.env` holds them. */
