@@ -5,7 +5,7 @@ import { asset, picture } from "../../../tools/assets/prefab";
 export default (
   <node width={24} height={24}>
     <ClipPlayer defaultClip={asset("common:animation/badgeHop", "clip")} playOnLoad />
-    <node name="dot" width={24} height={24}>
+    <node name="dot" width={32} height={32}>
       <Sprite frame={picture("resources:kit/dot")} />
     </node>
   </node>

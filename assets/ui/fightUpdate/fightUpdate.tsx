@@ -7,7 +7,7 @@ const banner = fields(FightUpdateUI);
 
 /** Over the hero's head. The numbers meet in the middle, so that neither moves while the power counts. */
 export default (
-  <node width={480} height={96} y={236}>
+  <node width={480} height={96} y={284}>
     <FightUpdateUI />
     <ClipPlayer defaultClip={asset("common:animation/popupOpen", "clip")} playOnLoad />
     <Picture bind={banner.bg} of="img_jiangdi1" width={560} height={96} />

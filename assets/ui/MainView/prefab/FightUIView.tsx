@@ -70,11 +70,11 @@ function Medal({ icon, click, children, ...node }: MedalProps) {
 }
 
 const COLUMN = { x: 296, y: 131 };
-const ITEM_GAP = 126;
+const ITEM_GAP = 136;
 
 function StageReward({ at }: { at: number }) {
   return (
-    <node name="item" x={(at - 1.5) * ITEM_GAP} width={112} height={124}>
+    <node name="item" x={(at - 1.5) * ITEM_GAP} width={124} height={124}>
       <Press />
       <Piece of="quality-1" name="got" y={14} width={96} height={96}>
         <Picture name="icon" of={sign("done")} width={56} height={56} />
@@ -86,7 +86,8 @@ function StageReward({ at }: { at: number }) {
       <Piece of="quality-3" name="unLock" y={14} width={96} height={96} active={false}>
         <Picture name="icon" of={sign("chest")} width={56} height={56} />
       </Piece>
-      <Text name="Label" y={-46} width={120} height={30} size={22} bold on="scenery">
+      <Picture name="tag" of="texture/tag" sliced y={-48} width={130} height={32} />
+      <Text name="Label" y={-48} width={122} height={30} size={22} bold>
         通过第1关
       </Text>
     </node>
@@ -95,19 +96,19 @@ function StageReward({ at }: { at: number }) {
 
 function StageRewards() {
   return (
-    <node name="mainStageReward" y={62} width={500} height={124}>
-      <node name="Node" width={500} height={124}>
+    <node name="mainStageReward" y={65} width={560} height={124}>
+      <node name="Node" width={560} height={124}>
         {[0, 1, 2, 3].map((at) => (
           <StageReward at={at} />
         ))}
       </node>
       <Badge ids={[3005]} x={-1.5 * ITEM_GAP + 42} y={56} />
-      <Piece of="plate" name="rewardNode" y={-116} width={288} height={104} active={false}>
-        <node name="Node" width={264} height={80}>
-          <Arranger direction="row" gapX={4} />
-          <node name="reward" width={85} height={80} active={false} />
-        </node>
-      </Piece>
+      <Picture of="texture/pointer" name="rewardNode" y={-72} anchorY={1} active={false}>
+        <Piece of="plate" name="Node" y={-22} width={136} height={136} anchorY={1}>
+          <Arranger direction="row" gapX={8} padding={12} resize />
+          <node name="reward" width={112} height={112} active={false} />
+        </Piece>
+      </Picture>
     </node>
   );
 }
@@ -184,9 +185,7 @@ export default (
   <node fill>
     <FightUIView />
     <Hall />
-    <node bind={view.topNode} width={500} height={260} top={0}>
-      <StageRewards />
-    </node>
+    <Picture name="shade" of="texture/shade" top={-ABOVE - 200} width={720} height={360} />
     <node name="LeftNode" x={-COLUMN.x} y={COLUMN.y} width={88} height={512}>
       <Arranger gapY={40} />
       <Entry
@@ -228,13 +227,20 @@ export default (
       <Entry bind={view.btnArena} icon={sign("arena")} click={view.onClickArena} badge={[3200, 3300]}>
         巅峰殿堂
       </Entry>
-      <Entry bind={view.btnDayGift} icon={sign("dayGift")} click={view.onClickDaygift} badge={[3105]}>
-        经典再续
+      <Entry bind={view.btnDayGift} icon={sign("welfare")} click={view.onClickDaygift} badge={[3105]}>
+        限时福利
       </Entry>
     </node>
-    <Medal name="btnSetting" x={308} top={6 - ABOVE} icon={sign("setting")} click={view.onClickSetting} />
-    <Entry bind={view.btnTTSlider} x={-COLUMN.x} top={4} icon={sign("welfare")} click={view.onClickTTSlider}>
-      限时福利
+    <node bind={view.topNode} width={500} height={260} top={0}>
+      <StageRewards />
+    </node>
+    <Medal name="btnSetting" x={308} top={6 - ABOVE} icon={sign("setting")} click={view.onClickSetting}>
+      <Text name="Label" y={-54} size={22} bold on="scenery">
+        设置
+      </Text>
+    </Medal>
+    <Entry bind={view.btnTTSlider} x={-COLUMN.x} top={4} icon={sign("dayGift")} click={view.onClickTTSlider}>
+      经典再续
     </Entry>
     <node name="BottomNode" width={720} height={280} bottom={0}>
       <Level />

@@ -26,6 +26,24 @@ const parts: Recipe = () => ({
     `<path fill="${INK}" d="M12,1 H28 V12 H39 V28 H28 V39 H12 V28 H1 V12 H12 Z"/>
     <path fill="#7BD65A" d="M15,4 H25 V15 H36 V20 H4 V15 H15 Z"/><path fill="#3F9A3A" d="M4,20 H36 V25 H25 V36 H15 V25 H4 Z"/>`,
   ),
+  /** Behind the header, solid as far up as any screen goes. */
+  "texture/shade": picture(
+    8,
+    360,
+    `<linearGradient id="shade" x1="0" y1="0" x2="0" y2="1">
+      <stop offset=".58" stop-color="${INK}" stop-opacity=".96"/><stop offset="1" stop-color="${INK}" stop-opacity="0"/>
+    </linearGradient><path fill="url(#shade)" d="M0,0 H8 V360 H0 Z"/>`,
+  ),
+  /** Bears the name of a stage reward. */
+  "texture/tag": picture(40, 32, `<path fill="${INK}" opacity=".85" d="M8,0 H32 L40,8 V24 L32,32 H8 L0,24 V8 Z"/>`, {
+    slices: [8, 12, 8, 12],
+  }),
+  /** From the preview of a reward up to its chest. */
+  "texture/pointer": picture(
+    44,
+    26,
+    `<path fill="${INK}" d="M22,0 L44,26 H0 Z"/><path fill="#64788C" d="M22,5 L39,26 H5 Z"/><path fill="#30465A" d="M22,9 L36,26 H8 Z"/>`,
+  ),
   /** Below his feet. */
   "texture/shadow": picture(200, 36, `<ellipse cx="100" cy="18" rx="96" ry="15" fill="${INK}" opacity=".45"/>`),
 });

@@ -14,7 +14,7 @@ export default (
     <GemShopDrawResultView type={ViewType.POPUP} />
     <PopIn />
     <node bind={view.head} y={Y + HEIGHT / 2}>
-      <Picture bind={view.rays} of="common:texture/rays" y={100} scale={1.5} />
+      <Picture bind={view.rays} of="common:texture/rays" y={100} scale={2.25} />
       <node name="embers" y={160} width={620} height={420}>
         <Drift frame={picture("resources:Loading/texture/ember")} count={28} speed={50} sway={10} />
       </node>

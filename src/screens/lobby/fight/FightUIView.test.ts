@@ -42,9 +42,9 @@ test("a tap claims a stage reward or shows what it holds, and the strip goes wit
   game.tap(third!);
   await game.run(1.5);
   expect([bubble.active, bubble.x]).toEqual([true, third!.x]);
-  // Another refresh in between does not make the items deaf.
+  // When the rewards move on it points at the wrong one.
   player.updateStageRewardId(8);
-  await game.run(1);
+  await game.run(0.1);
   expect(bubble.active).toBe(false);
   game.tap(third!);
   expect(bubble.active).toBe(true);

@@ -1,12 +1,25 @@
 import { PlayerPrefService, readConstNumber, resolveNumericLoopStage, TableReaderService } from "../../../data";
 import type { StageRow } from "../../../data/rows/battle";
-import { type Component, type GameNode, Label, parseColor, type TouchInfo } from "../../../engine";
+import {
+  Arranger,
+  Box,
+  type Component,
+  type GameNode,
+  Label,
+  parseColor,
+  stopTweens,
+  type TouchInfo,
+  tween,
+} from "../../../engine";
 import { Context, LatestStep, UICommonService } from "../../../framework";
 
 const TAG = "FightUIView";
 /** Row of `base_const`. */
 const LAST_STAGE = 7;
 const PREVIEW_SEC = 2;
+const POP = { from: 0.8, sec: 0.14 };
+/** What stays free between a preview and the edge of the screen. */
+const MARGIN = 12;
 const WRITE_COLOR = parseColor("#FFFFFF")!;
 const LOCK_COLOR = parseColor("#6E6E6E")!;
 
@@ -30,7 +43,7 @@ export class StageRewardStrip {
   private readonly rewards = new Map<GameNode, StageReward>();
   private readonly items: GameNode[];
   private readonly bubble: GameNode;
-  /** Holds the icons after a hidden one from which they are made. */
+  /** Hangs from the bubble and grows with its icons, which follow a hidden one from which they are made. */
   private readonly icons: GameNode;
 
   /**
@@ -87,8 +100,6 @@ export class StageRewardStrip {
   }
 
   private showPreview({ row }: StageReward, item: GameNode): void {
-    this.bubble.active = true;
-    this.bubble.x = item.x;
     this.view.after(PREVIEW_SEC, this.hidePreview);
     const pairs = (row.pass_reward ?? []).filter(([id, count]) => id > 0 && count > 0);
     pairs.forEach(([id, count], at) => {
@@ -97,6 +108,21 @@ export class StageRewardStrip {
       Context.getService(UICommonService)?.setIcon(icon, id, count);
     });
     for (const icon of this.icons.children.slice(pairs.length + 1)) icon.active = false;
+    this.openBubbleAt(item);
+  }
+
+  private openBubbleAt({ x }: GameNode): void {
+    const { bubble, icons } = this;
+    bubble.active = true;
+    bubble.x = x;
+    icons.need(Arranger).arrange();
+    const reach = (this.view.node.need(Box).width - icons.need(Box).width) / 2 - MARGIN;
+    icons.x = Math.min(Math.max(x, -reach), reach) - x;
+    stopTweens(bubble);
+    tween(bubble, [
+      { set: { scaleX: POP.from, scaleY: POP.from } },
+      { to: { scaleX: 1, scaleY: 1 }, sec: POP.sec, ease: "backOut" },
+    ]);
   }
 
   private addIcon(): GameNode {

@@ -16,7 +16,7 @@ interface Page {
   feature?: FuncOpenId;
 }
 
-export const PAGES: Readonly<Record<MainUITab, Page>> = {
+export const PAGES: { readonly [tab in MainUITab]?: Page } = {
   [MainUITab.Shop]: { key: ViewKeys.GemShopView, feature: FuncOpenId.Shop },
   [MainUITab.Hero]: { key: ViewKeys.RoleUIView },
   [MainUITab.Fight]: { key: ViewKeys.FightUIView },

@@ -9,6 +9,7 @@ import {
   isToCome,
   LabelAdapter,
   LatestStep,
+  LoggerService,
   NumberUnitLabelAdapter,
   type UIKey,
   ViewBase,
@@ -67,15 +68,15 @@ export class MainUIView extends ViewBase<MainUIViewModel> {
   onTabChanged(toggle: Toggle): void {
     const tab: MainUITab = this.tab.toggles.indexOf(toggle);
     if (this.isRechecking || tab < 0) return;
-    const { key, feature } = PAGES[tab];
+    const page = PAGES[tab];
     const features = Context.getService(FuncOpenService);
-    if (features && !features.isOpen(feature)) {
-      features.showNotOpenTip(feature!);
+    if (page?.feature && features && !features.isOpen(page.feature)) {
+      features.showNotOpenTip(page.feature);
       this.recheckWantedTab();
       this.refreshFuncOpenState();
       return;
     }
-    if (isToCome(key)) this.recheckWantedTab();
+    if (page && isToCome(page.key)) this.recheckWantedTab();
     else this.openTab(tab);
   }
 
@@ -85,19 +86,23 @@ export class MainUIView extends ViewBase<MainUIViewModel> {
 
   /** Of several switches at the same time the last one wins. */
   private async openTab(tab: MainUITab): Promise<void> {
-    const { key } = PAGES[tab];
+    const key = PAGES[tab]?.key;
     const isLatest = this.switching.begin();
     this.wantedTab = tab;
     this.recheckWantedTab();
     await this.closePages(key);
     if (!isValid(this)) return;
+    if (!key) {
+      Context.getService(LoggerService)?.warn("MainUIView", `页签 ${MainUITab[tab] ?? tab} 暂未配置对应界面。`);
+      return;
+    }
     await Context.getService(ViewService)?.openUIInParent(key, this.contentRoot);
     if (isLatest()) this.refreshFuncOpenState();
     // The newest switch may want this very page.
-    else if (key !== PAGES[this.wantedTab].key) Context.getService(ViewService)?.closeUI(key);
+    else if (key !== PAGES[this.wantedTab]?.key) Context.getService(ViewService)?.closeUI(key);
   }
 
-  private async closePages(except: UIKey): Promise<void> {
+  private async closePages(except?: UIKey): Promise<void> {
     for (const key of PAGE_KEYS) if (key !== except) await Context.getService(ViewService)?.closeUI(key);
   }
 
@@ -108,7 +113,7 @@ export class MainUIView extends ViewBase<MainUIViewModel> {
   }
 
   private refreshFuncOpenState(): void {
-    const entries = this.tab.toggles.map(({ node }, tab) => ({ node, funcId: PAGES[tab as MainUITab].feature ?? 0 }));
+    const entries = this.tab.toggles.map(({ node }, tab) => ({ node, funcId: PAGES[tab as MainUITab]?.feature ?? 0 }));
     Context.getService(FuncOpenService)?.refreshNodeList(entries);
   }
 
