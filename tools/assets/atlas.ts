@@ -60,20 +60,48 @@ export async function makePages(
   );
 }
 
+interface Rect {
+  name: string;
+  svg: string;
+  width: number;
+  height: number;
+  x: number;
+  y: number;
+}
+
+/** Pictures of one folder come onto one page where they can, so that a screen keeps few pages in memory. */
 function pack(drawings: Record<string, Drawing>, resolution: number): Layout[] {
-  const packer = new MaxRectsPacker(PAGE_SIZE, PAGE_SIZE, GAP, { smart: true, pot: false, square: false });
-  for (const [name, drawing] of Object.entries(drawings)) {
-    const width = Math.max(1, Math.round(drawing.width * resolution));
-    const height = Math.max(1, Math.round(drawing.height * resolution));
-    packer.add(width + 2 * EDGE, height + 2 * EDGE, { name, svg: drawing.svg });
+  const folders = new Map<string, Rect[]>();
+  for (const [name, { svg, width, height }] of Object.entries(drawings)) {
+    const folder = name.slice(0, name.lastIndexOf("/") + 1);
+    const rect = { name, svg, width: sizeOf(width, resolution), height: sizeOf(height, resolution), x: 0, y: 0 };
+    folders.set(folder, [...(folders.get(folder) ?? []), rect]);
   }
-  return packer.bins.map(({ width, height, rects }) => ({
-    width,
-    height,
-    placed: rects.map(({ x, y, width, height, data }): Placed => {
-      return { ...data, region: [x + EDGE, y + EDGE, width - 2 * EDGE, height - 2 * EDGE] };
-    }),
-  }));
+  const pages: Rect[][] = [];
+  for (const folder of [...folders.values()].sort((a, b) => areaOf(b) - areaOf(a))) {
+    // The last page has the most room.
+    const at = pages.findLastIndex((page) => binsFor([...page, ...folder]).length === 1);
+    if (at < 0) pages.push(...binsFor(folder).map(({ rects }) => rects));
+    else pages[at]!.push(...folder);
+  }
+  return pages.map((page) => {
+    const [{ width, height, rects }] = binsFor(page);
+    const placed = rects.map(({ name, svg, x, y, width, height }): Placed => {
+      return { name, svg, region: [x + EDGE, y + EDGE, width - 2 * EDGE, height - 2 * EDGE] };
+    });
+    return { width, height, placed };
+  });
+}
+
+const sizeOf = (units: number, resolution: number) => Math.max(1, Math.round(units * resolution)) + 2 * EDGE;
+
+const areaOf = (rects: Rect[]) => rects.reduce((sum, { width, height }) => sum + width * height, 0);
+
+/** The largest first: that wastes the least room. */
+function binsFor(rects: Rect[]) {
+  const packer = new MaxRectsPacker<Rect>(PAGE_SIZE, PAGE_SIZE, GAP, { smart: true, pot: false, square: false });
+  packer.addArray(rects.map((rect) => ({ ...rect })));
+  return packer.bins;
 }
 
 async function drawPage({ width, height, placed }: Layout, products: Products): Promise<Buffer> {

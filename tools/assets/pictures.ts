@@ -20,7 +20,8 @@ export interface Picture extends Drawing {
 const RESOLUTION = 2;
 /** The width of most phones, in pixels, for 720 units: enough for a backdrop, and half the memory. */
 const SCENE_RESOLUTION = 1.5;
-const LARGEST_IN_ATLAS = 512;
+/** Larger ones would fill the memory of every screen that needs a neighbour of theirs. */
+const LARGEST_IN_ATLAS = { side: 512, area: 300 ** 2 };
 
 /** Pictures drawn by hand, by path. Insets stand in a `slices.json` beside them. */
 export function readPictures(sources: Source[], products: Products): Map<string, Picture> {
@@ -52,7 +53,8 @@ export async function packPictures(
   const shared: Record<string, Picture> = {};
   const alone: [string, Picture][] = [];
   for (const [path, picture] of pictures) {
-    const large = Math.max(picture.width, picture.height) > LARGEST_IN_ATLAS;
+    const { width, height } = picture;
+    const large = Math.max(width, height) > LARGEST_IN_ATLAS.side || width * height > LARGEST_IN_ATLAS.area;
     if (large || picture.alone) alone.push([path, picture]);
     else shared[path] = picture;
   }
