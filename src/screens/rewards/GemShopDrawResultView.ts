@@ -17,7 +17,8 @@ const SOUND = "chainarmor";
 const TURN_SEC = 30;
 /** The rewards spring into view one after the other. */
 const CELL = { delay: 0.04, sec: 0.16, from: 1.25 };
-const MOST_ROWS = 3;
+/** The half row tells that there is more. */
+const MOST_ROWS = 3.5;
 /** What the window needs above and below its rewards. */
 const FRAME = 140;
 

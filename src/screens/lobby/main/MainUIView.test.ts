@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { FuncOpenId } from "../../../data";
-import { assets, type GameNode, Label, Toggle } from "../../../engine";
+import { assets, Box, type GameNode, Label, Toggle } from "../../../engine";
 import { type UIKey, ViewKeys } from "../../../framework";
 import { endLobby, type Lobby, resources, startLobby } from "../testLobby";
 import "..";
@@ -26,6 +26,15 @@ test("the header follows the player, and the fight tab is his first page", async
   lobby.player.updateResourceList(resources({ 3: 7 }));
   expect(header()).toEqual(["阿烬", "32", "150.00万", "3280"]);
   expect(main.at("contentRoot/FightUIView")?.shown).toBe(true);
+});
+
+test("a fight tab that was opened on its own moves into the main screen and fits it", async () => {
+  const { views, game } = await startLobby();
+  const opening = [ViewKeys.MainUI, ViewKeys.FightUIView].map((key) => views.openUI(key));
+  await game.run(0.5);
+  const [main, page] = (await Promise.all(opening)).map(({ node }) => node);
+  expect(page!.parent).toBe(main!.at("contentRoot"));
+  expect([page!.y, page!.need(Box).height]).toEqual([0, page!.parent!.need(Box).height]);
 });
 
 test("a closed feature or one that is still to come leaves the player where he is", async () => {
