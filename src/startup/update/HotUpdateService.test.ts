@@ -201,10 +201,10 @@ test("stored search paths outside of the application's own folders are not follo
   const store = (value: unknown) => safeStorage.setItem("HotUpdateSearchPaths", JSON.stringify(value));
   for (const [stored, followed] of [
     [
-      ["/tmp/evil", own, `${files.writableDir}/../evil`, files.shipped, 5],
+      ["/elsewhere", own, `${files.writableDir}/../evil`, files.shipped, 5],
       [own, files.shipped],
     ],
-    [["/tmp/evil"], [files.shipped]],
+    [["/elsewhere"], [files.shipped]],
     [{}, [files.shipped]],
   ]) {
     files.restart();

@@ -227,8 +227,8 @@ export default (
       <Entry bind={view.btnArena} icon={sign("arena")} click={view.onClickArena} badge={[3200, 3300]}>
         巅峰殿堂
       </Entry>
-      <Entry bind={view.btnDayGift} icon={sign("welfare")} click={view.onClickDaygift} badge={[3105]}>
-        限时福利
+      <Entry bind={view.btnDayGift} icon={sign("dayGift")} click={view.onClickDaygift} badge={[3105]}>
+        经典再续
       </Entry>
     </node>
     <node bind={view.topNode} width={500} height={260} top={0}>
@@ -239,8 +239,8 @@ export default (
         设置
       </Text>
     </Medal>
-    <Entry bind={view.btnTTSlider} x={-COLUMN.x} top={4} icon={sign("dayGift")} click={view.onClickTTSlider}>
-      经典再续
+    <Entry bind={view.btnTTSlider} x={-COLUMN.x} top={4} icon={sign("welfare")} click={view.onClickTTSlider}>
+      限时福利
     </Entry>
     <node name="BottomNode" width={720} height={280} bottom={0}>
       <Level />
