@@ -31,7 +31,7 @@ export default (
       <Text bind={view.lv} x={-292} y={-46} face="count" size={26} color={tone.brassLight}>
         0
       </Text>
-      <Text bind={view.nickName} x={-226} y={28} align="left" size={30} bold on="scenery">
+      <Text bind={view.nickName} x={-226} y={28} width={282} height={42} align="left" size={30} bold on="scenery">
         玩家昵称
       </Text>
       <Picture name="power" of="common:icon/sign/power" x={-212} y={-18} width={36} height={36} />
