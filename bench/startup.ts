@@ -1,8 +1,6 @@
-import type { GameConsole } from "../src/console";
 import { BuiltGame } from "../tools/browser/BuiltGame";
 
 declare global {
-  var game: GameConsole;
   var opened: { at: number; longest: number };
 }
 

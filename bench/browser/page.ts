@@ -1,8 +1,6 @@
 import { Container, Sprite as PixiSprite, Texture as PixiTexture, WebGLRenderer } from "pixi.js";
 import {
   Box,
-  Camera,
-  Canvas,
   engine,
   GameNode,
   Layer,
@@ -13,6 +11,7 @@ import {
   scenes,
   Texture,
 } from "../../src/engine";
+import { plainScene } from "../../src/engine/headless/plainScene";
 import { GameRenderer } from "../../src/engine/render";
 
 export interface Measured {
@@ -144,13 +143,7 @@ function skeletonOf(slots: number): SkeletonData {
 }
 
 async function showNodes(count: number, fill: (node: GameNode, i: number) => void): Promise<GameNode[]> {
-  const scene = new GameNode("scene");
-  const ui = new GameNode("UI");
-  ui.put(Canvas);
-  const camera = new GameNode("Camera");
-  camera.put(Camera).fitView = true;
-  scene.add(camera);
-  scene.add(ui);
+  const { root } = plainScene();
   const nodes = Array.from({ length: count }, (_, i) => {
     const node = new GameNode(`node${i}`);
     node.layer = Layer.UI;
@@ -158,10 +151,10 @@ async function showNodes(count: number, fill: (node: GameNode, i: number) => voi
     node.x = (i * 37) % 720;
     node.y = (i * 61) % 1280;
     fill(node, i);
-    scene.add(node);
+    root.add(node);
     return node;
   });
-  void scenes.show(scene);
+  void scenes.show(root);
   for (let i = 0; i < 30; i++) frame();
   return nodes;
 }

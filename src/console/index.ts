@@ -17,6 +17,11 @@ export interface GameConsole {
   state(): { scene: string; screens: string[]; fps: number; drawCalls: number };
 }
 
+declare global {
+  /** Not there in production. */
+  var game: GameConsole;
+}
+
 const SMOOTH = 0.1;
 
 export function openConsole({ renderer }: Page): void {
@@ -31,7 +36,7 @@ export function openConsole({ renderer }: Page): void {
     return node;
   };
 
-  const game: GameConsole = {
+  globalThis.game = {
     at: (path) => scenes.at(path),
     tap(path) {
       const node = need(path);
@@ -58,5 +63,4 @@ export function openConsole({ renderer }: Page): void {
       drawCalls: renderer.drawCalls,
     }),
   };
-  Object.assign(globalThis, { game });
 }

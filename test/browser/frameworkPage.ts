@@ -1,5 +1,6 @@
 import { JsonReader, TableReaderService } from "../../src/data";
-import { assets, Box, Camera, Canvas, engine, GameNode, scenes } from "../../src/engine";
+import { assets, Box, engine, scenes } from "../../src/engine";
+import { plainScene } from "../../src/engine/headless/plainScene";
 import { openPage, startFrames } from "../../src/engine/render";
 import {
   Context,
@@ -16,13 +17,7 @@ import { makeTestList } from "../../src/framework/widgets/testList";
 /** The framework on a page, without a game around it. */
 async function start() {
   await openPage(document.querySelector("canvas")!);
-  const root = new GameNode("scene");
-  const canvas = new GameNode("UI");
-  canvas.put(Canvas);
-  const camera = new GameNode("Camera");
-  camera.put(Camera).fitView = true;
-  root.add(canvas);
-  root.add(camera);
+  const { root, canvas } = plainScene();
   scenes.show(root);
   startFrames();
   for (const bundle of ["resources", "config", "common"]) await assets.loadBundle(bundle);

@@ -1,12 +1,7 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { GameServer } from "../../server/main";
-import type { GameConsole } from "../../src/console";
 import { startGameServer } from "../../tools/browser/gameServer";
 import { TestPage } from "../../tools/browser/TestPage";
-
-declare global {
-  var game: GameConsole;
-}
 
 let server: GameServer;
 let opened: TestPage;

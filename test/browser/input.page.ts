@@ -1,4 +1,5 @@
-import { Box, Camera, Canvas, Component, EditBox, engine, GameNode, keys, Label, scenes } from "../../src/engine";
+import { Box, Component, EditBox, engine, GameNode, keys, Label, scenes } from "../../src/engine";
+import { plainScene } from "../../src/engine/headless/plainScene";
 import { openPage, startFrames } from "../../src/engine/render";
 
 const heard: string[] = [];
@@ -7,14 +8,7 @@ keys.down.on((key) => heard.push(key));
 const { renderer, screen } = await openPage(document.querySelector("canvas")!);
 startFrames();
 
-const root = new GameNode("scene");
-const ui = new GameNode("UI");
-ui.put(Canvas);
-const eye = new GameNode("Camera");
-eye.put(Camera).fitView = true;
-root.add(ui);
-root.add(eye);
-
+const { root, canvas } = plainScene();
 const field = new GameNode("name");
 field.put(Box).setSize(400, 80);
 const box = field.put(EditBox);
@@ -23,7 +17,7 @@ box.ended.on((ended) => heard.push(`name ${ended.text}`));
 const text = new GameNode("text");
 text.put(Label).fontSize = 32;
 field.add(text);
-ui.add(field);
+canvas.add(field);
 await scenes.show(root);
 
 /** The middle of the field on the page. */
@@ -41,7 +35,7 @@ function frameOrder(): Promise<string[]> {
         this.destroy();
       }
     }
-    ui.put(Probe);
+    canvas.put(Probe);
     engine.opened.once(() => {
       order.push("open");
       void Promise.resolve().then(() => order.push("continuation"));

@@ -1,15 +1,9 @@
 import type { Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import type { GameConsole } from "../../src/console";
 import { BuiltGame } from "../../tools/browser/BuiltGame";
-
-declare global {
-  var game: GameConsole;
-}
+import { logIn, shown as shownOn, tap as tapOn } from "./player";
 
 const ACCOUNT = "lamplighter";
-const LOGIN = "UI/UIViews/Layer_FULL/LoginView";
-const SERVERS = "UI/UIViews/Layer_POPUP/SeletServerView/ScrollView/view/content";
 const MAIN = "UI/UIViews/Layer_FULL/MainUI";
 const FIGHT = `${MAIN}/contentRoot/FightUIView`;
 const POPUPS = "UI/UIViews/Layer_POPUP";
@@ -22,33 +16,15 @@ beforeAll(async () => {
 });
 afterAll(() => built?.close());
 
-const shown = (path: string) => page.waitForFunction((path) => globalThis.game?.at(path)?.shown, path);
+const shown = (path: string) => shownOn(page, path);
+const tap = (path: string, child?: number) => tapOn(page, path, child);
 const gone = (path: string) => page.waitForFunction((path) => !game.at(path), path);
 const says = (path: string, text: string) =>
   page.waitForFunction(([path, text]) => game.text(path!) === text, [path, text]);
 
-/** Waits until the node is there and has settled. */
-async function tap(path: string, child = -1): Promise<void> {
-  await shown(path);
-  await page.waitForTimeout(400);
-  const [x, y] = await page.evaluate(
-    ([path, child]) => {
-      const parent = game.at(path as string)!;
-      const node = parent.children[child as number] ?? parent;
-      return [node.worldX, 1280 - node.worldY] as const;
-    },
-    [path, child],
-  );
-  await page.mouse.click(x, y);
-}
-
 async function enter(): Promise<void> {
   await page.goto(built.address);
-  await shown(LOGIN);
-  await page.evaluate(([login, account]) => game.type(`${login}/nameEditBox`, account!), [LOGIN, ACCOUNT]);
-  await tap(`${LOGIN}/btnLogin`);
-  await page.waitForFunction((path) => game.at(path)?.children[1]?.shown, SERVERS);
-  await tap(SERVERS, 1);
+  await logIn(page, ACCOUNT);
   await shown(FIGHT);
 }
 

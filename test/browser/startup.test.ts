@@ -1,14 +1,7 @@
-import type { Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import type { GameConsole } from "../../src/console";
 import { BuiltGame } from "../../tools/browser/BuiltGame";
+import { logIn, tap } from "./player";
 
-declare global {
-  var game: GameConsole;
-}
-
-const LOGIN = "UI/UIViews/Layer_FULL/LoginView";
-const SERVERS = "UI/UIViews/Layer_POPUP/SeletServerView/ScrollView/view/content";
 const TIP = "UI/UIViews/Layer_POPUP/CommonTip";
 
 let built: BuiltGame;
@@ -16,35 +9,6 @@ beforeAll(async () => {
   built = await BuiltGame.open();
 });
 afterAll(() => built?.close());
-
-/** The middle of a node on the page, once it is shown and stands still. */
-async function placeOf(page: Page, path: string): Promise<[x: number, y: number]> {
-  await page.waitForFunction((path) => globalThis.game?.at(path)?.shown, path);
-  await page.waitForTimeout(350);
-  return page.evaluate((path) => {
-    const node = game.at(path)!;
-    return [node.worldX, 1280 - node.worldY];
-  }, path);
-}
-
-async function tap(page: Page, path: string): Promise<void> {
-  await page.mouse.click(...(await placeOf(page, path)));
-}
-
-/** As a player does it: an account, the button, a server. */
-async function logIn(page: Page, account: string): Promise<void> {
-  await tap(page, `${LOGIN}/nameEditBox`);
-  await page.keyboard.type(account);
-  await tap(page, `${LOGIN}/btnLogin`);
-  await page.waitForFunction((path) => game.at(path)?.children[1]?.shown, SERVERS);
-  await page.waitForTimeout(350);
-  const [x, y] = await page.evaluate((path) => {
-    const row = game.at(path)!.children[1]!;
-    return [row.worldX, 1280 - row.worldY];
-  }, SERVERS);
-  await page.mouse.click(x!, y!);
-  await page.waitForFunction((path) => !game.at(path), LOGIN);
-}
 
 /** All requests of an account, as soon as the last one that follows a log-in has come. */
 async function requestsOf(account: string): Promise<string[]> {

@@ -1,12 +1,11 @@
-import { createServer, type Server } from "node:http";
-import type { AddressInfo } from "node:net";
+import type { Server } from "node:http";
 import { join } from "node:path";
 import type { Browser, Page } from "playwright-core";
 import { build } from "vite";
 import type { GameServer } from "../../server/main";
 import { ROOT } from "../assets/paths";
 import { launchChromium } from "./chromium";
-import { filesOf } from "./files";
+import { filesOf, serve } from "./files";
 import { startGameServer } from "./gameServer";
 
 interface Options {
@@ -26,8 +25,8 @@ export class BuiltGame {
   static async open({ environment = "develop", flags }: Options = {}): Promise<BuiltGame> {
     const { server, settings } = await startGameServer();
     const [folder, browser] = await Promise.all([buildPage(environment, settings), launchChromium(flags)]);
-    const pages = await servePages(folder);
-    return new BuiltGame(`http://127.0.0.1:${(pages.address() as AddressInfo).port}/`, server, browser, pages);
+    const pages = await serve(filesOf(folder), filesOf(join(ROOT, "build")));
+    return new BuiltGame(pages.address, server, browser, pages.server);
   }
 
   /** Another device: nothing is cached or stored, and the page is still blank. */
@@ -48,14 +47,4 @@ async function buildPage(environment: string, settings: Record<string, string>):
   Object.assign(process.env, settings);
   await build({ root: ROOT, mode: environment, logLevel: "warn", build: { outDir, emptyOutDir: true } });
   return outDir;
-}
-
-function servePages(folder: string): Promise<Server> {
-  const page = filesOf(folder);
-  const assets = filesOf(join(ROOT, "build"));
-  const server = createServer((request, response) => {
-    if (request.url === "/") request.url = "/index.html";
-    page(request, response, () => assets(request, response, () => response.writeHead(404).end()));
-  });
-  return new Promise((done) => server.listen(0, "127.0.0.1", () => done(server)));
 }

@@ -1,12 +1,11 @@
 import { readFileSync } from "node:fs";
-import { createServer, type Server } from "node:http";
-import type { AddressInfo } from "node:net";
+import type { Server } from "node:http";
 import { join } from "node:path";
 import { build } from "esbuild";
 import type { Browser, BrowserContextOptions, Page } from "playwright-core";
 import { ROOT } from "../assets/paths";
 import { launchChromium } from "./chromium";
-import { filesOf } from "./files";
+import { filesOf, type Handler, serve } from "./files";
 
 interface PageOptions {
   /** Settings as `import.meta.env` holds them. */
@@ -31,10 +30,10 @@ export class TestPage {
    */
   static async open(module: string, flags: string[] = [], options: PageOptions = {}): Promise<TestPage> {
     const [script, browser] = await Promise.all([bundle(module, options.settings ?? {}), launchChromium(flags)]);
-    const server = await serve(script);
+    const { address, server } = await serve(pageWith(script), filesOf(join(ROOT, "build")));
     const page = await browser.newPage(options.window);
     options.watch?.(page);
-    await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
+    await page.goto(address);
     return new TestPage(page, browser, server);
   }
 
@@ -58,16 +57,13 @@ async function bundle(module: string, settings: Record<string, string>): Promise
   return result.outputFiles[0]!.text;
 }
 
-function serve(script: string): Promise<Server> {
+function pageWith(script: string): Handler {
   const style = readFileSync(join(ROOT, "src/page.css"), "utf8");
   const html = `<!doctype html><meta charset="utf-8"><link rel="icon" href="data:,"><style>${style}</style>
     <canvas></canvas><script type="module" src="script.js"></script>`;
-  const bundles = filesOf(join(ROOT, "build"));
-  const server = createServer((request, response) => {
-    const own =
-      request.url === "/" ? ["text/html", html] : request.url === "/script.js" ? ["text/javascript", script] : null;
-    if (own) response.writeHead(200, { "Content-Type": own[0] }).end(own[1]);
-    else bundles(request, response, () => response.writeHead(404).end());
-  });
-  return new Promise((done) => server.listen(0, "127.0.0.1", () => done(server)));
+  return ({ url }, response, next) => {
+    if (url === "/") response.writeHead(200, { "Content-Type": "text/html" }).end(html);
+    else if (url === "/script.js") response.writeHead(200, { "Content-Type": "text/javascript" }).end(script);
+    else next();
+  };
 }

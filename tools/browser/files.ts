@@ -1,5 +1,6 @@
 import { createReadStream, statSync } from "node:fs";
-import type { IncomingMessage, ServerResponse } from "node:http";
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from "node:http";
+import type { AddressInfo } from "node:net";
 import { extname, join, sep } from "node:path";
 
 const TYPES: Record<string, string> = {
@@ -18,6 +19,20 @@ const TYPES: Record<string, string> = {
 
 export type Handler = (request: IncomingMessage, response: ServerResponse, next: () => void) => void;
 
+/** Serves a page on a free port of this machine. Each handler gets what those before it leave. */
+export async function serve(...handlers: Handler[]): Promise<{ address: string; server: Server }> {
+  const server = createServer((request, response) => {
+    const ask = (at: number): void => {
+      const handler = handlers[at];
+      if (handler) handler(request, response, () => ask(at + 1));
+      else response.writeHead(404).end();
+    };
+    ask(0);
+  });
+  await new Promise<void>((done) => server.listen(0, "127.0.0.1", done));
+  return { address: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`, server };
+}
+
 /** Answers with the files of a folder; whatever is not there goes on to `next`. */
 export function filesOf(folder: string): Handler {
   return (request, response, next) => {
@@ -33,7 +48,7 @@ export function filesOf(folder: string): Handler {
 
 function fileFor(folder: string, url: string): string | null {
   try {
-    const file = join(folder, decodeURIComponent(new URL(url, "http://page").pathname));
+    const file = join(folder, decodeURIComponent(new URL(url, "http://page").pathname).replace(/\/$/, "/index.html"));
     return file.startsWith(folder + sep) && statSync(file).isFile() ? file : null;
   } catch {
     return null;

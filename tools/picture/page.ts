@@ -1,4 +1,5 @@
-import { Box, Camera, Canvas, engine, fillParent, GameNode, Layer, Mask, scenes, view } from "../../src/engine";
+import { Box, engine, fillParent, GameNode, Layer, Mask, scenes, view } from "../../src/engine";
+import { plainScene } from "../../src/engine/headless/plainScene";
 import { GameRenderer, loadFaces } from "../../src/engine/render";
 import { errorReport } from "../../src/engine/report";
 // What keeps clear of notches, and what drifts by.
@@ -55,22 +56,20 @@ async function takePicture(order: Order): Promise<Taken> {
 
   // 2. Put it into a scene, alone or as a sheet.
   const alone = subjects.length === 1;
+  const { root, canvas: screen, camera } = plainScene();
+  camera.layers = Object.values(Layer);
   const content = new GameNode("content");
+  content.put(Box);
+  fillParent(content);
+  screen.add(content);
   const size = alone ? { width: order.width, height: order.height } : arrange(subjects, content, order);
   if (alone) content.add(subjects[0]!.node);
-  const scene = new GameNode("scene");
-  scene.add(canvasNode(content));
-  const camera = new GameNode("Camera");
-  const eye = camera.put(Camera);
-  eye.fitView = true;
-  eye.layers = Object.values(Layer);
-  scene.add(camera);
 
   // 3. Let it move and draw it.
   view.resize(size.width, size.height);
   const pixels = Math.min(order.pixels, LARGEST / Math.max(size.width, size.height));
   renderer.resize(Math.round(size.width * pixels), Math.round(size.height * pixels));
-  void scenes.show(scene);
+  void scenes.show(root);
   for (const share of [0, 0.5, 0.25, 0.125, 0.125]) {
     engine.open(share * order.seconds);
     await new Promise((done) => setTimeout(done));
@@ -82,15 +81,6 @@ async function takePicture(order: Order): Promise<Taken> {
   // 4. Cut it out.
   const picture = alone && !order.fixed ? cutOut(canvas, subjects[0]!, pixels) : canvas;
   return { picture: picture.toDataURL("image/png"), notes: [...new Set(notes)] };
-}
-
-function canvasNode(content: GameNode): GameNode {
-  const node = new GameNode("UI");
-  node.put(Canvas);
-  content.put(Box);
-  fillParent(content);
-  node.add(content);
-  return node;
 }
 
 /** In rows, each with its name below. Gives the size of the sheet. */

@@ -1,11 +1,6 @@
 import type { Page } from "playwright-core";
-import type { GameConsole } from "../../src/console";
 import { startGameServer } from "../browser/gameServer";
 import { TestPage } from "../browser/TestPage";
-
-declare global {
-  var game: GameConsole;
-}
 
 const PATIENCE_MS = 10_000;
 /** Until what the last step opened has settled. */

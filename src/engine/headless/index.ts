@@ -1,7 +1,7 @@
 import { existsSync } from "node:fs";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
-import { assets, Camera, Canvas, GameNode, scenes, view } from "..";
+import { assets, type GameNode, scenes, view } from "..";
 import { setAssetHost } from "../assets/AssetHost";
 import { loadFirstBundles } from "../assets/assets";
 import { setDeviceHost } from "../device/DeviceHost";
@@ -12,6 +12,7 @@ import { forgetTweens } from "../tween";
 import { FakeTime } from "./FakeTime";
 import { fileHost } from "./fileHost";
 import { HeadlessGame } from "./HeadlessGame";
+import { plainScene } from "./plainScene";
 import { recordingDevice } from "./recordingDevice";
 
 export { HeadlessGame, type PlayedSound } from "./HeadlessGame";
@@ -62,12 +63,5 @@ export async function startHeadless(options: HeadlessOptions = {}): Promise<Head
 /** Also for tests of single parts, which run without built assets. */
 async function bareScene(folder: string): Promise<GameNode> {
   if (existsSync(join(folder, "main/index.json"))) await loadFirstBundles();
-  const root = new GameNode("scene");
-  const canvas = new GameNode("UI");
-  canvas.put(Canvas);
-  const camera = new GameNode("Camera");
-  camera.put(Camera).fitView = true;
-  root.add(canvas);
-  root.add(camera);
-  return root;
+  return plainScene().root;
 }

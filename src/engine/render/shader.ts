@@ -52,17 +52,16 @@ export class QuadShader {
   readonly shader: Shader;
   /** Scale and offset from the world to the clip space of the present camera. */
   readonly view = new Float32Array(4);
-  private readonly uniforms: UniformGroup;
 
-  constructor(readonly sheets: number) {
-    this.uniforms = new UniformGroup({ uView: { value: this.view, type: "vec4<f32>" } });
+  constructor(sheets: number) {
+    const uniforms = new UniformGroup({ uView: { value: this.view, type: "vec4<f32>" } });
     const places = new UniformGroup(
       { uSheets: { value: Int32Array.from({ length: sheets }, (_, i) => i), type: "i32", size: sheets } },
       { isStatic: true },
     );
     this.shader = new Shader({
       glProgram: GlProgram.from({ name: "quads", vertex, fragment: fragment(sheets) }),
-      resources: { view: this.uniforms, places },
+      resources: { view: uniforms, places },
     });
   }
 }
