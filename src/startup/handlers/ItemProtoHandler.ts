@@ -137,8 +137,10 @@ export class ItemProtoHandler extends ProtoHandlerBase {
     this.player?.updateGemInlayList(body);
   }
 
-  onGemComposeRsp({ list }: s2c_compose_gem): void {
-    this.openRewards(list);
+  onGemComposeRsp({ ret, list }: s2c_compose_gem): void {
+    // Nobody is congratulated on a merge that failed.
+    const failed = ret !== undefined && ret !== DONE && !list?.length;
+    if (!failed) this.openRewards(list);
   }
 
   onRelicsInfo({ list = [] }: s2c_relics_info): void {

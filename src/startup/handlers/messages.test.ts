@@ -152,6 +152,7 @@ const TABLE: [message: Reply, record: object, ...effects: string[]][] = [
   ["gem_update", {}, "GemUpdate ="],
   ["gem_inlay_list_update", {}, "GemInlayListUpdate"],
   ["compose_gem", {}, "open GemShopDrawResult {}"],
+  ["compose_gem", { ret: 0 }],
   ["one_click_compose_gem", { ret: 0, list: rewards }, POPUP],
   ["relics_info", {}, "RelicsListUpdate"],
   ["relics_update", {}, "RelicsUpdate ="],
