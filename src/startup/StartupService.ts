@@ -59,7 +59,7 @@ export class StartupService {
 
   getTargetServerMaintenanceAnnouncement(): NoticeInfo {
     const name = SeletServerModel.getTargetLoginServer()?.name;
-    const server = name ? `【${name}】` : "当前服务器";
+    const server = name?.trim() ? `【${name}】` : "当前服务器";
     const content = this._notice?.content?.trim() || `${server}正在维护，请稍后再试。`;
     return { title: this.noticeTitle, content };
   }

@@ -101,6 +101,7 @@ test("a tester types his account, learns that one server is closed, and enters t
 test.each([
   [[CLOSED, OPEN], { title: " 公告二 ", content: "  " }, "公告二", "【余烬】正在维护，请稍后再试。"],
   [[], undefined, "公告", "当前服务器正在维护，请稍后再试。"],
+  [[{ ...CLOSED, name: " " }], undefined, "公告", "当前服务器正在维护，请稍后再试。"],
 ])(
   "in production a closed server ends at its announcement, before anything is loaded",
   async (servers, notice, ...shown) => {
