@@ -16,6 +16,7 @@ import { SdkService } from "../../platform";
 import { Long, PB_MESSAGE, PROTO_ENTRIES, type records } from "../../protocol";
 import { ProtobufService } from "../../protocol/ProtobufService";
 import { Launcher } from "../Launcher";
+import { LoginModel } from "../login/LoginModel";
 import { battle } from "../neighbours";
 
 type Reply = keyof typeof records extends infer Name ? (Name extends `s2c_${infer Rest}` ? Rest : never) : never;
@@ -356,6 +357,27 @@ test("every message has its handler, and after a failure the player reads the se
     expect([name, effects]).toEqual([name, claimed ? [...(FAILURES[name as Reply] ?? []), "error 7"] : []]);
     expect([name, lines.some((line) => line.includes("未找到协议处理器"))]).toEqual([name, !claimed]);
   }
+});
+
+test.each([
+  [1512, "账号在别处登录"],
+  [9, "9"],
+  [0, "0"],
+])("a kick with code %i ends the session, and then the player reads why: %s", async (code, reason) => {
+  stand(TableReaderService, {
+    readOne: async (_: string, __: string, id: number) => (id === 1512 ? { ch: " 账号在别处登录 " } : null),
+  });
+  const closed = ["PlayCtrlView", "EnterBattle", "StageExtraMonster", "BattleResultView"];
+  expect(receive("kick_player", {}, code)).toEqual([
+    "heartbeat stop",
+    "session resetSession kick player",
+    "pause true",
+    ...closed.map((name) => `close ${name}`),
+  ]);
+  // Should the application end now, the next one still knows that there was a reason.
+  expect(LoginModel.consumeBlockedAutoLoginReason()).toBe(String(code));
+  await vi.waitFor(() => expect(trace.at(-1)).toContain(`"tip":"${reason}"`));
+  expect(LoginModel.consumeBlockedAutoLoginReason()).toBe(reason);
 });
 
 test("a reply names neither the gift nor the talent: the last request does, once", async () => {

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Context, LoggerService } from "../../framework";
+import { Context, EnvironmentService, LoggerService, RuntimeEnvironment } from "../../framework";
+import { createSdkConfig, SdkService } from "../../platform";
 import { LoginModel } from "./LoginModel";
+import { LoginViewModel } from "./LoginViewModel";
 import { SeletServerModel } from "./SeletServerModel";
 import type { SdkLogin } from "./sdkLoginPayload";
 
@@ -36,11 +38,23 @@ test.each<[string, SdkLogin, object | null]>([
   expect(LoginModel.buildSdkLoginPayload(result)).toEqual(payload && { channel_id: 0, ...payload });
 });
 
-test("the log of a log-in that proves nobody holds no credential", () => {
+const refused = { success: false };
+const accepted = { success: true };
+test.each([
+  ["SDK 登录失败:", "taptap", refused, accepted],
+  ["TapTap 合规认证未通过:", "", accepted, refused],
+  ["SDK 登录结果无法组装登录协议:", "taptap.token_type", accepted, accepted],
+])("the log of a log-in that ends with %s holds no credential", async (line, told, login, compliance) => {
   const secret = { kid: "secret-1", mac_key: "secret-2", raw: { token: "secret-3" } };
-  expect(new LoginModel().prepareSdkLogin({ platform: "taptap", ...secret })).toBe(false);
-  expect(lines.join()).toContain("SDK 登录结果无法组装登录协议:");
-  expect(lines.join()).toContain("taptap.token_type");
+  const sdk = new SdkService(createSdkConfig());
+  vi.spyOn(sdk, "login").mockResolvedValue({ platform: "taptap", appId: "", ...secret, ...login });
+  vi.spyOn(sdk, "isTapTapPlatform").mockReturnValue(true);
+  vi.spyOn(sdk, "verifyCompliance").mockResolvedValue({ ...secret, ...compliance });
+  Context.getContainer().register(sdk);
+  Context.getContainer().register(new EnvironmentService({ environment: RuntimeEnvironment.Production }));
+  await new LoginViewModel().loginRequest();
+  expect(lines.join()).toContain(line);
+  expect(lines.join()).toContain(told);
   expect(lines.join()).not.toContain("secret");
 });
 
