@@ -176,6 +176,7 @@ test("the overlay is told everything, and shown only once it is ready, in the ne
     show: () => seen.push("show"),
     hide: () => seen.push("hide"),
   };
+  session.setReconnectView({ ...overlay, updateStatus: () => seen.push("the overlay of a page that has gone") });
   session.setReconnectView(overlay);
   await play();
   seen.length = 0;
@@ -184,8 +185,8 @@ test("the overlay is told everything, and shown only once it is ready, in the ne
   expect(seen).toEqual([status]);
   ready();
   await game.settle();
-  expect(seen).toEqual([status, status, "show", status, "show"]);
+  expect(seen).toEqual([status, status, "show", status, "show", status, "show"]);
   session.resetSession();
   await game.settle();
-  expect(seen.slice(5)).toEqual(["网络连接已断开", "hide"]);
+  expect(seen.slice(7)).toEqual(["网络连接已断开", "hide"]);
 });

@@ -411,16 +411,17 @@ export class WebSocketService {
     this.syncReconnectView();
   }
 
-  /** The overlay may still be loading. Whatever has happened by then, it gets the newest state. */
+  /** Once the overlay has loaded, there may be another state, or even another overlay: the newest of both count. */
   private syncReconnectView(): void {
-    const view = this._reconnectView;
-    if (!view) return;
+    if (!this._reconnectView) return;
     const sync = () => {
+      const view = this._reconnectView!;
       view.updateStatus(this.getStateSnapshot());
       if (this._reconnectViewVisible) view.show();
       else view.hide();
     };
-    if (view.ready) view.ready.then(sync);
+    const { ready } = this._reconnectView;
+    if (ready) ready.then(sync);
     else sync();
   }
 }
