@@ -7,6 +7,7 @@ import {
   ViewKeys,
   ViewModelBase,
 } from "../../framework";
+import { withoutSecrets } from "../../net";
 import { SdkService } from "../../platform";
 import { StartupService } from "../StartupService";
 import { LoginModel } from "./LoginModel";
@@ -73,7 +74,8 @@ export class LoginViewModel extends ViewModelBase<LoginModel> {
       }
       return this.model.prepareSdkLogin(result);
     } catch (error) {
-      this.logWarn(TAG, "SDK 登录异常:", error);
+      // A native platform rejects with its whole answer.
+      this.logWarn(TAG, "SDK 登录异常:", withoutSecrets(error));
       return false;
     }
   }

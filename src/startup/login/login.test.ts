@@ -40,14 +40,17 @@ test.each<[string, SdkLogin, object | null]>([
 
 const refused = { success: false };
 const accepted = { success: true };
+const rejected = { success: false, errMsg: "no network" };
 test.each([
   ["SDK 登录失败:", "taptap", refused, accepted],
+  ["SDK 登录异常:", "no network", rejected, accepted],
   ["TapTap 合规认证未通过:", "", accepted, refused],
   ["SDK 登录结果无法组装登录协议:", "taptap.token_type", accepted, accepted],
 ])("the log of a log-in that ends with %s holds no credential", async (line, told, login, compliance) => {
   const secret = { kid: "secret-1", mac_key: "secret-2", raw: { token: "secret-3" } };
   const sdk = new SdkService(createSdkConfig());
-  vi.spyOn(sdk, "login").mockResolvedValue({ platform: "taptap", appId: "", ...secret, ...login });
+  const answer = { platform: "taptap", appId: "", ...secret, ...login };
+  vi.spyOn(sdk, "login").mockImplementation(async () => (login === rejected ? Promise.reject(answer) : answer));
   vi.spyOn(sdk, "isTapTapPlatform").mockReturnValue(true);
   vi.spyOn(sdk, "verifyCompliance").mockResolvedValue({ ...secret, ...compliance });
   Context.getContainer().register(sdk);
