@@ -11,6 +11,7 @@ const HELP = `npm run picture -- <address> [more addresses] <file.png> [--size 7
   ui:Role/prefab/BagView                      a prefab
   common:icon/gem/                            all pictures of a folder
   kit                                         the pieces that screens are made of
+  items                                       the icon of every kind of reward, at every quality
   battle:spine/role/juese001/skeleton         a figure in each of its clips
   ...skeleton#run   ...skeleton#run@0.3       one clip in steps, one moment
   --all                                       every prefab and every figure

@@ -1,5 +1,6 @@
 import { assets, Box, GameNode, type Kind, Label, Skeleton, type SkeletonData, Sprite } from "../../src/engine";
 import type { SkeletonPicture } from "../../src/engine/animation/SkeletonPicture";
+import { itemIcons } from "./itemIcons";
 
 /** Something to look at, around its own middle. */
 export interface Subject {
@@ -21,11 +22,12 @@ const FIGURE = { width: 260, height: 320, scale: 0.5 };
 const STRIP = 8;
 
 /**
- * What an address shows: "ui:Role/prefab/BagView", "common:icon/gem/" (all pictures of a folder), "kit",
+ * What an address shows: "ui:Role/prefab/BagView", "common:icon/gem/" (all pictures of a folder), "kit", "items",
  * "battle:spine/role/juese001/skeleton" (its clips), "...#run" (one clip in steps) or "...#run@0.3".
  */
 export async function subjectsAt(address: string, screen: Screen): Promise<Subject[]> {
   if (address === "kit") return subjectsAt("develop:kitSheet", screen);
+  if (address === "items") return itemIcons();
   const [bundleName, rest] = split(address, ":");
   const [path, clip] = split(rest, "#");
   const bundle = await assets.loadBundle(bundleName);
