@@ -56,9 +56,10 @@ test("the tag tells the place; errors of foreign scripts are left out; rejection
   const onerror = page.onerror as OnErrorEventHandlerNonNull;
   onerror("Script error.");
   onerror("broken", "main.js", 7);
+  onerror("Uncaught", "", undefined, undefined, Object.create(null));
   const preventDefault = vi.fn();
   page.rejected({ reason: "lost", preventDefault });
-  expect(logged).toEqual(["[Uncaught main.js:7:?] broken", "[UnhandledRejection] lost"]);
+  expect(logged).toEqual(["[Uncaught main.js:7:?] broken", "[Uncaught] {}", "[UnhandledRejection] lost"]);
   expect(preventDefault).toHaveBeenCalled();
 });
 

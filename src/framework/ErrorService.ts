@@ -1,6 +1,6 @@
 import { clock } from "../engine";
 import { Context } from "./Context";
-import { textOf } from "./LoggerService";
+import { plainText, textOf } from "./LoggerService";
 import { reportCaughtError } from "./reportCaughtError";
 import { TableReader } from "./rolesAbove";
 import { ToastService } from "./toast/ToastService";
@@ -84,7 +84,7 @@ export class ErrorService {
   }
 
   private capture(tag: string, error: Error): void {
-    const message = error.message || String(error);
+    const message = error.message || plainText(error);
     const now = clock.now();
     // A clock that was set back begins anew, else nothing would pass until it has caught up.
     const sinceLast = now - this._lastCapturedTime;

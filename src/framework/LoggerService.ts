@@ -85,7 +85,8 @@ export function textOf(value: unknown): string {
   }
 }
 
-function plainText(value: unknown): string {
+/** Of any value, also of records that have no text of their own. */
+export function plainText(value: unknown): string {
   try {
     return String(value);
   } catch {

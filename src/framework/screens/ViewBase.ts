@@ -100,7 +100,8 @@ export abstract class ViewBase<VM extends IViewModel = IViewModel, Param extends
 
   protected doHide(): void {
     const animation = this.ExitAnimation;
-    if (!animation) {
+    // What is hidden leaves unseen: a clip would wait until it is shown again.
+    if (!animation || !this.node.shown) {
       this.leave();
       return;
     }

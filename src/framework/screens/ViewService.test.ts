@@ -172,7 +172,14 @@ test("what cannot be opened says why", async () => {
   expect(screens.getViewLoadingUI().node.active).toBe(false);
 });
 
-test("a screen that is hidden on its way out has left", async () => {
+test("a screen that is hidden before or on its way out has left", async () => {
+  const hidden = await screens.openUI(key.Stern);
+  hidden.node.active = false;
+  await screens.closeUI(key.Stern);
+  expect(isValid(hidden)).toBe(false);
+  await game.step();
+  log.length = 0;
+
   const view = await screens.openUI(key.Stern, { name: "s" });
   await screens.closeUI(key.Stern);
   expect(view.state).toBe(ViewState.EXIT_ANIMATION_ING);

@@ -1,6 +1,7 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { Box, type GameNode, Opacity, scenes } from "../../engine";
 import { type HeadlessGame, startHeadless } from "../../engine/headless";
+import { ResUtil } from "../ResUtil";
 import { RichToast } from "./RichToast";
 import { ToastService } from "./ToastService";
 
@@ -49,4 +50,17 @@ test("a service that is replaced shows nothing more, also while it still loads",
   toasts.showToast({ message: "late" });
   await game.run(0.1);
   expect(live()).toHaveLength(0);
+});
+
+test("neither a failed load nor a failing toast ends the ones to come", async () => {
+  game.tolerant = true;
+  vi.spyOn(ResUtil, "loadResource").mockRejectedValueOnce(new Error("offline"));
+  vi.spyOn(RichToast.prototype, "init").mockImplementationOnce(() => {
+    throw new Error("broken");
+  });
+  const unlucky = new ToastService(RichToast);
+  await game.step();
+  for (const message of ["broken", "shown"]) unlucky.showToast({ message });
+  await game.run(0.2);
+  expect(live().map((node) => node.get(RichToast)!.richText.text)).toEqual(["shown"]);
 });

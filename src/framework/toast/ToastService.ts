@@ -73,7 +73,13 @@ export class ToastService {
       node.destroy();
       return;
     }
-    toast.init(message);
+    try {
+      toast.init(message);
+    } catch (error) {
+      // Nobody would take it away later.
+      node.destroy();
+      throw error;
+    }
     for (const older of this.live) if (isValid(older)) older.onBeforeNewEnqueued();
     this.live.push(toast);
   }
