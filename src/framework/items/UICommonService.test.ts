@@ -1,7 +1,8 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { GameNode, Label, Material, Sprite, scenes } from "../../engine";
 import { type HeadlessGame, startHeadless } from "../../engine/headless";
 import { Context } from "../Context";
+import { ResUtil } from "../ResUtil";
 import { sortRewardsWithEquipRule } from "./sortRewardsWithEquipRule";
 import { type IconOptions, UICommonService } from "./UICommonService";
 
@@ -82,6 +83,15 @@ test("first calls at the same time make one icon", async () => {
   icons.setGrey(node);
   expect(part("icon").get(Sprite)!.material).toBe(Material.GREY);
   expect(part("lb").get(Label)!.material).toBe(Material.GREY);
+});
+
+test("an icon that could not be loaded comes at the next call, and the caller's options stay his own", async () => {
+  vi.spyOn(ResUtil, "loadBundleRes").mockRejectedValueOnce(new Error("offline"));
+  const options: IconOptions = {};
+  await icons.setIcon(node, 300001, 1, options);
+  expect(node.children).toHaveLength(0);
+  await icons.setIcon(node, 300001, 1, options);
+  expect([text("namelb"), options]).toEqual(["红宝石", {}]);
 });
 
 test("attribute values are written by their kind", () => {

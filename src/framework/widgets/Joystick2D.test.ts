@@ -25,4 +25,7 @@ test.each([
   expect(joystick.getJoystickInfo()).toEqual(far);
   game.release();
   expect([main.x, stick.x]).toEqual([0, 0]);
+  touchArea.destroy();
+  await game.step();
+  expect(Joystick2D.instance).toBeNull();
 });
