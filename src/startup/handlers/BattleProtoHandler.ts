@@ -2,6 +2,7 @@ import { EventTrigger, GameEvent } from "../../framework";
 import {
   s2c_proto_id as s2c,
   type s2c_arena_challenge,
+  type s2c_arena_challenge_result,
   type s2c_dungeon_info,
   type s2c_dungeon_update,
   type s2c_enter_scene,
@@ -12,6 +13,9 @@ import {
 } from "../../protocol";
 import { battle } from "../neighbours";
 import { ProtoHandlerBase, replied, succeeded } from "./ProtoHandlerBase";
+
+/** The result of a duel that was not won. */
+const LOST = 2;
 
 /** Stages, kills, dungeons and the arena. */
 export class BattleProtoHandler extends ProtoHandlerBase {
@@ -30,11 +34,12 @@ export class BattleProtoHandler extends ProtoHandlerBase {
     succeeded(s2c.s2c_arena_info, this.onArenaInfo, "Arena info failed, errorCode:"),
     succeeded(s2c.s2c_arena_rank_info, this.onArenaRankInfo, "Arena rank info failed, errorCode:"),
     replied(s2c.s2c_arena_challenge, this.onArenaChallenge),
-    succeeded(s2c.s2c_arena_challenge_result, this.onArenaChallengeResult, "Arena challenge result failed, errorCode:"),
+    replied(s2c.s2c_arena_challenge_result, this.onArenaChallengeResult),
     succeeded(s2c.s2c_arena_watch_ad_times, this.onArenaWatchAdTimes, "Arena watch ad times failed, errorCode:"),
     succeeded(s2c.s2c_arena_rank_update, this.onArenaRankUpdate),
     succeeded(s2c.s2c_arena_times_update, this.onArenaTimesUpdate),
     succeeded(s2c.s2c_arena_peak_rank_info, this.onArenaPeakRankInfo, "Arena peak rank info failed, errorCode:"),
+    succeeded(s2c.s2c_dungeon_ad_total_times, this.onDungeonAdTotalTimes),
   ]);
 
   onEnterSceneResp(body: s2c_enter_scene, errorCode: number): void {
@@ -96,6 +101,9 @@ export class BattleProtoHandler extends ProtoHandlerBase {
     this.player?.updateDungeon(body);
   }
 
+  /** The new number of attempts comes as a push; only a refusal has something to say, and its text is shown anyway. */
+  onDungeonAdTotalTimes(): void {}
+
   onArenaInfo(body: object): void {
     EventTrigger.dispatch(GameEvent.ArenaInfoUpdate, body);
   }
@@ -117,8 +125,10 @@ export class BattleProtoHandler extends ProtoHandlerBase {
     EventTrigger.dispatch(GameEvent.ArenaChallenge, body);
   }
 
-  onArenaChallengeResult(body: object): void {
-    EventTrigger.dispatch(GameEvent.ArenaChallengeResult, body);
+  /** The result screen is the only way out of a duel: one that the server refuses to settle ends as lost, without rewards. */
+  onArenaChallengeResult(body: s2c_arena_challenge_result, errorCode: number): void {
+    if (errorCode > 0) this.warn("Arena challenge result failed, errorCode:", errorCode);
+    EventTrigger.dispatch(GameEvent.ArenaChallengeResult, errorCode > 0 ? { result: LOST } : body);
   }
 
   onArenaWatchAdTimes(body: object): void {

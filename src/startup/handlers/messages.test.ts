@@ -216,6 +216,7 @@ const TABLE: [message: Reply, record: object, ...effects: string[]][] = [
   ["dungeon_pass_success", {}, "DungeonPassSuccess ="],
   ["dungeon_pass_fail", {}, "DungeonPassFail ="],
   ["dungeon_update", { update: { type: 1 } }, "DungeonUpdate ="],
+  ["dungeon_ad_total_times", { ret: 1 }],
   ["arena_info", {}, "ArenaInfoUpdate ="],
   ["arena_rank_info", {}, "ArenaRankInfoUpdate ="],
   ["arena_challenge", {}, "ArenaChallenge ="],
@@ -245,9 +246,10 @@ const FAILURES: Partial<Record<Reply, string[]>> = {
   enter_scene: ['EnterSceneFailed {"errorCode":7}'],
   kill_monster: ["drop none"],
   arena_challenge: ['ArenaChallengeFailed {"errorCode":7}'],
+  arena_challenge_result: ['ArenaChallengeResult {"result":2}'],
 };
 
-const UNCLAIMED = ["gm_code", "wing_lv_up", "ad_unlock_gem_inlay_pos", "dungeon_ad_total_times"];
+const UNCLAIMED = ["gm_code", "wing_lv_up", "ad_unlock_gem_inlay_pos"];
 const REPLIES = PROTO_ENTRIES.filter(({ reply }) => reply);
 
 const trace: string[] = [];
