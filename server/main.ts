@@ -20,6 +20,8 @@ export interface ServerOptions {
   data?: string;
   /** The port of the test switches, 0 for a free one. With it no player is kept. */
   control?: number;
+  /** Gives every player the development console, with which he can grant himself anything. */
+  development?: boolean;
 }
 
 export interface GameServer {
@@ -40,7 +42,13 @@ export async function startServer(options: ServerOptions = {}): Promise<GameServ
   const switches = new Switches();
   const store = new Store(options.control === undefined ? options.data : undefined);
   const game = new Game(store, clock, chance);
-  const sessions = new Sessions(store, game, clock, switches, (...order) => command(control, ...order));
+  const sessions = new Sessions(
+    store,
+    game,
+    clock,
+    switches,
+    options.development ? (...order) => command(control, ...order) : undefined,
+  );
   const control = new Control(store, game, clock, chance, sessions, switches);
 
   const clientInterface = new ClientInterface(options.salt ?? SAMPLE_SALT, () => switches.maintenance);

@@ -18,7 +18,7 @@ beforeAll(async () => {
   for (const level of ["log", "info", "warn", "error"] as const) {
     vi.spyOn(console, level).mockImplementation((...values) => void lines.push(values.map(String).join(" ")));
   }
-  server = await startServer({ port: 0, control: 0, salt: SALT });
+  server = await startServer({ port: 0, control: 0, salt: SALT, development: true });
 });
 afterAll(() => server.stop());
 beforeEach(() => server.control.reset());
@@ -235,6 +235,13 @@ test("the clock brings a new day to those who play, and the console its own wish
     ok: true,
     result: { advertTotal: 8, resources: { 2: 1888 } },
   });
+});
+
+test("only a server for development has a console", async () => {
+  const strict = await startServer({ port: 0 });
+  const client = await TestClient.play(strict.port, "ash");
+  expect(await client.allOf("gm_code", { code: "give", arg_list: ["2", "1000"] })).toMatchObject([{ error: 1705 }]);
+  await strict.stop();
 });
 
 test("the client interface answers only what is signed with the salt", async () => {

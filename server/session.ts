@@ -44,8 +44,8 @@ export class Sessions {
     private readonly game: Game,
     private readonly clock: Clock,
     private readonly switches: Switches,
-    /** Runs a command of the development console. */
-    private readonly command: (account: string, code: string, args: string[]) => string,
+    /** Runs a command of the development console, where there is one. */
+    private readonly command?: (account: string, code: string, args: string[]) => string,
   ) {}
 
   accept(socket: WebSocket): void {
@@ -105,6 +105,7 @@ export class Sessions {
       const { role, account } = connection;
       demand(role !== undefined && account !== undefined, Code.NotResumed);
       if (name !== "gm_code") return this.game.answer(role, request);
+      demand(this.command);
       const { code = "", arg_list = [] } = record as RequestOf<"gm_code">;
       return [message("gm_code", { text: this.command(account, code, arg_list) })];
     } catch (error) {

@@ -11,7 +11,10 @@ export async function startGameServer(
   data?: string,
 ): Promise<{ server: GameServer; settings: Record<string, string> }> {
   const salt = randomBytes(16).toString("hex").slice(0, 13);
-  const server = await (data === undefined ? startServer({ salt, port: 0 }) : startOnUsualPort({ salt, data }));
+  const options = { salt, development: true };
+  const server = await (data === undefined
+    ? startServer({ ...options, port: 0 })
+    : startOnUsualPort({ ...options, data }));
   const settings = { VITE_CLIENT_API: `http://127.0.0.1:${server.port}/cli_api`, VITE_CLIENT_SALT: salt };
   return { server, settings };
 }
