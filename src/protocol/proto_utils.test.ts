@@ -56,6 +56,7 @@ test("longs are equal by their halves", () => {
   expect(longEquals(halves(1, 2), halves(1, 3))).toBe(false);
   expect(longEquals(halves(0, 0), undefined)).toBe(false);
   expect(longEquals(undefined, undefined)).toBe(true);
+  expect(longEquals(undefined, null)).toBe(true);
 });
 
 test("longToInt32 keeps the low 32 bits", () => {

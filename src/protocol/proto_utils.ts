@@ -30,8 +30,8 @@ export function longToDecimalString(value: unknown, fallback = "0"): string {
 
 /** Compares the halves; `unsigned` doesn't matter, and absent equals absent. */
 export function longEquals(a: LongHalves | null | undefined, b: LongHalves | null | undefined): boolean {
-  if (a === b) return true;
-  return a != null && b != null && a.low === b.low && a.high === b.high;
+  if (!a || !b) return !a && !b;
+  return a.low === b.low && a.high === b.high;
 }
 
 /** The 64-bit integer of a number without its fraction; 0 for NaN and the infinities. */
