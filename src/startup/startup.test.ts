@@ -1,7 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { assets, Box, EditBox, type GameNode, Label, RichText, ScrollView, scenes } from "../engine";
 import { type HeadlessGame, startHeadless } from "../engine/headless";
-import { Context, EventTrigger, GameEvent, type HotUpdateProgress, ViewKeys, ViewService } from "../framework";
+import {
+  Context,
+  EventTrigger,
+  GameEvent,
+  type HotUpdateProgress,
+  RedDotService,
+  ViewKeys,
+  ViewService,
+} from "../framework";
 import { ClientApiService, setNetworkHost } from "../net";
 import { RecordingNetwork } from "../net/headless";
 import { SdkService } from "../platform";
@@ -137,6 +145,7 @@ test("in production the platform logs the player in by itself, but not after a k
 });
 
 test("a kick ends the session; one tap leads back, and everything is there once", async () => {
+  const refreshed = vi.spyOn(RedDotService.prototype, "onRefresh");
   await start("develop", [OPEN]);
   await game.run(1.5);
   const kick = { cmd: s2c_proto_id.s2c_kick_player, error_code: 1512 };
@@ -153,6 +162,9 @@ test("a kick ends the session; one tap leads back, and everything is there once"
   expect(Context.getService(ViewService)).not.toBe(old);
   expect(at(`${FULL}/LoginView`)!.shown).toBe(true);
   expect(warnings.filter((line) => line.includes("被重复注册"))).toEqual([]);
+  refreshed.mockClear();
+  EventTrigger.dispatch("RedDotRefresh", []);
+  expect(refreshed).toHaveBeenCalledTimes(1);
   const sounds = game.sounds.length;
   game.press(360, 640);
   await game.step();
