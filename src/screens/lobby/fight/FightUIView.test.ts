@@ -42,10 +42,11 @@ test("a tap claims a stage reward or shows what it holds, and the strip goes wit
   game.tap(third!);
   await game.run(1.5);
   expect([bubble.active, bubble.x]).toEqual([true, third!.x]);
-  // When the rewards move on it points at the wrong one.
+  // When the rewards move on it points at the wrong one, and a tap meanwhile does not hold them up.
   player.updateStageRewardId(8);
+  game.tap(third!);
   await game.run(0.1);
-  expect(bubble.active).toBe(false);
+  expect([bubble.active, items(page)[0]]).toEqual([false, "9 unLock"]);
   game.tap(third!);
   expect(bubble.active).toBe(true);
   player.updateStageRewardId(100_000);

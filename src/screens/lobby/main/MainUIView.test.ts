@@ -37,6 +37,14 @@ test("a fight tab that was opened on its own moves into the main screen and fits
   expect([page!.y, page!.need(Box).height]).toEqual([0, page!.parent!.need(Box).height]);
 });
 
+test("a main screen that takes the place of another at once keeps its page", async () => {
+  const lobby = await startLobby();
+  await openMain(lobby);
+  lobby.views.closeUI(ViewKeys.MainUI);
+  const main = await openMain(lobby);
+  expect(main.at("contentRoot/FightUIView")?.shown).toBe(true);
+});
+
 test("a closed feature or one that is still to come leaves the player where he is", async () => {
   const lobby = await startLobby();
   const main = await openMain(lobby);

@@ -59,10 +59,9 @@ export class MainUIView extends ViewBase<MainUIViewModel> {
     this.openTab(MainUITab.Fight);
   }
 
-  /** The pages' nodes go with this one; the screen manager has to forget them too. */
-  override onDestroy(): void {
+  /** Its pages go with it: asked for here, before the next main screen can have opened its own. */
+  override onHide(): void {
     for (const key of PAGE_KEYS) Context.getService(ViewService)?.closeUI(key);
-    super.onDestroy();
   }
 
   onTabChanged(toggle: Toggle): void {
