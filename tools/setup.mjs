@@ -45,7 +45,9 @@ function installBrowser() {
     console.log("Installing Chromium …");
     // One list out of reach does not matter while another one has the package.
     run("apt-get", ["update", "-qq"]);
-    run("apt-get", ["install", "-y", "-qq", "--no-install-recommends", "chromium"]);
+    // A fresh machine may still be busy with its own updates.
+    const patience = ["-o", "DPkg::Lock::Timeout=300"];
+    run("apt-get", ["install", "-y", "-qq", ...patience, "--no-install-recommends", "chromium"]);
   }
   if (!findChromium()) fail("Chromium is missing: install the package chromium, or set CHROMIUM to its program file.");
 }
