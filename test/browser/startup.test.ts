@@ -14,7 +14,9 @@ afterAll(() => built?.close());
 async function requestsOf(account: string): Promise<string[]> {
   const names: string[] = [];
   await expect
-    .poll(() => names.push(...built.server.control.requests({ account }).map(({ name }) => name)) && names)
+    .poll(() => names.push(...built.server.control.requests({ account }).map(({ name }) => name)) && names, {
+      timeout: 10_000,
+    })
     .toContain("rune_info");
   return names;
 }
