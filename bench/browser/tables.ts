@@ -27,8 +27,8 @@ async function longestTask(work: () => Promise<unknown>): Promise<number> {
  */
 async function readTable(name: TableName): Promise<number> {
   await assets.loadBundle("config");
-  const bytes = await (await fetch(`bundles/config/${name}.json`)).arrayBuffer();
-  globalThis.fetch = async () => new Response(bytes);
+  const file = await (await fetch(`bundles/config/${name}.json`)).blob();
+  globalThis.fetch = async () => new Response(file);
   const tables = new TableReaderService({ TableReaderClass: JsonReader, bundleName: "config", pathPrefix: "" });
   return longestTask(() => tables.read(name));
 }

@@ -8,7 +8,7 @@ const SAMPLE_RATE = 44_100;
 /** Fetches what lies beside the page. */
 export const browserHost: AssetHost = {
   async json(file) {
-    return readSlicedJson(new Uint8Array(await (await request(file)).arrayBuffer()));
+    return readSlicedJson(await (await request(file)).blob());
   },
 
   async picture(file) {

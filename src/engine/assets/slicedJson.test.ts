@@ -11,11 +11,11 @@ test("a large object is written in lines that are JSON as a whole and read back 
   const text = toSlicedJson({ ...table, none: undefined });
   expect(text.split("\n").length).toBeGreaterThan(2);
   expect(JSON.parse(text)).toEqual(table);
-  expect(await readSlicedJson(new TextEncoder().encode(text))).toEqual(table);
+  expect(await readSlicedJson(new Blob([text]))).toEqual(table);
 });
 
 test.each([{ a: 1 }, ["x".repeat(20_000), "y"], null])("other content stays on one line", async (content) => {
   const text = toSlicedJson(content);
   expect(text).toBe(JSON.stringify(content));
-  expect(await readSlicedJson(new TextEncoder().encode(text))).toEqual(content);
+  expect(await readSlicedJson(new Blob([text]))).toEqual(content);
 });

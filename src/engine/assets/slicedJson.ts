@@ -1,12 +1,9 @@
-import { timers } from "../time";
-
 /**
  * A table of a megabyte takes longer to read than a frame lasts. So the asset build breaks the line between the
- * members of a large object, which JSON allows, and the page reads line by line, with pauses.
+ * members of a large object, which JSON allows, and the page reads a few lines at a time.
  */
 const SLICE_LENGTH = 16_384;
-const MOST_MS_AT_ONCE = 2;
-const LINE_BREAK = 10;
+const PIECE_LENGTH = 32_768;
 
 export function toSlicedJson(content: unknown): string {
   const text = JSON.stringify(content);
@@ -20,28 +17,23 @@ export function toSlicedJson(content: unknown): string {
   return `{${lines.join("\n").slice(1)}}`;
 }
 
-/** @param bytes what `toSlicedJson` has written, in UTF-8 */
-export async function readSlicedJson(bytes: Uint8Array): Promise<unknown> {
+/** @param file what `toSlicedJson` has written, in UTF-8 */
+export async function readSlicedJson(file: Blob): Promise<unknown> {
   const decoder = new TextDecoder();
-  let end = bytes.indexOf(LINE_BREAK);
-  if (end < 0) return JSON.parse(decoder.decode(bytes));
   const result = {};
-  let start = 0;
-  // The task that brought the bytes has done enough.
-  let resumed = await pause();
-  while (end >= 0) {
-    // Every line begins with the brace or the comma before its first member.
-    Object.assign(result, JSON.parse(`{${decoder.decode(bytes.subarray(start + 1, end))}}`));
-    start = end + 1;
-    end = bytes.indexOf(LINE_BREAK, start);
-    if (performance.now() - resumed >= MOST_MS_AT_ONCE) resumed = await pause();
+  let isSliced = false;
+  let line = "";
+  for (let start = 0; start < file.size; start += PIECE_LENGTH) {
+    // Each piece arrives in a task of its own, so everything else runs in between.
+    const piece = await file.slice(start, start + PIECE_LENGTH).arrayBuffer();
+    const lines = (line + decoder.decode(piece, { stream: true })).split("\n");
+    line = lines.pop()!;
+    for (const whole of lines) {
+      isSliced = true;
+      // Every line begins with the brace or the comma before its first member.
+      Object.assign(result, JSON.parse(`{${whole.slice(1)}}`));
+    }
   }
   // The last line has the closing brace.
-  return Object.assign(result, JSON.parse(`{${decoder.decode(bytes.subarray(start + 1))}`));
-}
-
-/** Lets everything else run, and tells when it goes on. */
-async function pause(): Promise<number> {
-  await new Promise<void>((done) => timers.after(0, done));
-  return performance.now();
+  return isSliced ? Object.assign(result, JSON.parse(`{${line.slice(1)}`)) : JSON.parse(line);
 }
