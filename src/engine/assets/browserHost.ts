@@ -1,5 +1,5 @@
 import type { AssetHost } from "./AssetHost";
-import { Texture } from "./pictures";
+import { pictures, Texture } from "./pictures";
 import { readSlicedJson } from "./slicedJson";
 
 const FOLDER = "bundles/";
@@ -13,7 +13,9 @@ export const browserHost: AssetHost = {
 
   async picture(file) {
     const bitmap = await createImageBitmap(await (await request(file)).blob());
-    return new Texture(bitmap.width, bitmap.height, bitmap);
+    const texture = new Texture(bitmap.width, bitmap.height, bitmap);
+    pictures.onDecoded(texture);
+    return texture;
   },
 
   async sound(file) {

@@ -16,6 +16,9 @@ export class Texture {
   }
 }
 
+/** Called with each picture that has just been decoded. The renderer sends it on at once, so that no frame waits for it. */
+export const pictures = { onDecoded: (_texture: Texture): void => {} };
+
 /** Insets of a nine-slice picture in design units: top, right, bottom, left. */
 export type Slices = readonly [number, number, number, number];
 

@@ -1,5 +1,6 @@
 import "pixi.js/unsafe-eval";
 import { DOMAdapter, type ICanvas, State, RenderTexture as Surface, Ticker, WebGLRenderer } from "pixi.js";
+import { pictures, type Texture } from "../assets/pictures";
 import { stages } from "../engine";
 import { type RenderTexture, renderTargets } from "../layout/RenderTexture";
 import { view } from "../layout/view";
@@ -12,6 +13,7 @@ import { Glyphs } from "./Glyphs";
 import { type Shot, Shots } from "./Shots";
 import { Shown } from "./Shown";
 import { QuadShader } from "./shader";
+import { sheetOf } from "./sheets";
 
 /** The darkest ink: what lies behind everything. */
 const BACKGROUND: [number, number, number, number] = [11 / 255, 14 / 255, 20 / 255, 1];
@@ -78,6 +80,7 @@ export class GameRenderer {
     this.shown = new Shown(this.batches, this.glyphs);
     pixi.runners.contextChange.add({ contextChange: () => this.repaint() });
     stages.draw = () => this.draw();
+    pictures.onDecoded = (texture) => this.send(texture);
     renderTargets.read = (target) => this.read(target);
     renderTargets.free = (target) => this.free(target);
     textMeasure.width = (text, fontSize, face, bold) =>
@@ -117,6 +120,13 @@ export class GameRenderer {
     }
     this.pictures++;
     this.clean();
+  }
+
+  private send(texture: Texture): void {
+    const { gl, texture: textures } = this.pixi;
+    if (gl.isContextLost()) return;
+    textures.bindSource(sheetOf(texture).source, 0);
+    gl.flush();
   }
 
   private shoot(shot: Shot, target: Surface | typeof this.pixi.view.renderTarget): void {

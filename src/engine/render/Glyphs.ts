@@ -1,4 +1,4 @@
-import { ImageSource, type WebGLRenderer } from "pixi.js";
+import { TextureSource, type WebGLRenderer } from "pixi.js";
 import { isColored } from "../look/signs";
 import { packPoint } from "./Quads";
 import { Sheet } from "./sheets";
@@ -160,8 +160,8 @@ export class Glyphs {
     }
     if (!page || page.y + height > PAGE) {
       const context = newContext(PAGE, PAGE);
-      const resource = context.canvas;
-      const source = new ImageSource({ resource, alphaMode: "premultiply-alpha-on-upload", scaleMode: "linear" });
+      // Empty on the graphics card too, so that only what is drawn has to go there.
+      const source = new TextureSource({ width: PAGE, height: PAGE, scaleMode: "linear" });
       page = { context, sheet: new Sheet(source), x: 0, y: 0, row: 0, dirtyFrom: PAGE, dirtyTo: 0 };
       this.pages.push(page);
     }

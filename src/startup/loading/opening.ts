@@ -1,4 +1,5 @@
-import { prepareScreen, ViewKeys } from "../../framework";
+import { BundleName } from "../../data";
+import { prepareScreen, ResUtil, ViewKeys } from "../../framework";
 import { TITLE_SCENE } from "../scene/TitleScene";
 
 /** The first start of the application, as the player lives through it. */
@@ -11,5 +12,7 @@ export const opening = {
     opening.at = at;
     void prepareScreen(ViewKeys.LoadingView);
     void prepareScreen(TITLE_SCENE);
+    // Loading asks for these one after the other, and reports what fails.
+    for (const name of Object.values(BundleName)) ResUtil.loadBundle(name).catch(() => {});
   },
 };
