@@ -105,10 +105,9 @@ export class GameRenderer {
     if (glyphs.crowded) this.repaint();
     batches.pixels = pixels;
     const aimed = this.shots.refresh();
-    const changed = this.shown.refresh(scenes.root, pixels);
-    if (this.redraw) this.shown.repaintAll(pixels);
-    if (!aimed && !changed && !this.redraw) return;
+    const changed = this.shown.refresh(scenes.root, pixels, this.redraw);
     this.redraw = false;
+    if (!aimed && !changed) return;
 
     this.pixi.gc.now = performance.now();
     glyphs.upload(pixi);

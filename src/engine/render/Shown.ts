@@ -26,10 +26,11 @@ export class Shown {
 
   /**
    * @param pixels of the screen per design unit
+   * @param anew whether every look is taken over again, as after a change of the resolution
    * @returns whether the picture is another one
    */
-  refresh(root: GameNode | null, pixels: number): boolean {
-    let regrouped = root !== this.root;
+  refresh(root: GameNode | null, pixels: number, anew: boolean): boolean {
+    let regrouped = anew || root !== this.root;
     if (!regrouped && changed.length === 0) return false;
     for (let i = 0; i < changed.length; i++) {
       const node = changed[i]!;
@@ -40,13 +41,8 @@ export class Shown {
       if ((node._changes & Change.Place) !== 0) display.moved = true;
     }
     if (regrouped) this.gather(root);
+    if (anew) for (const display of this.displays) display.stale = true;
     return this.update(regrouped, pixels);
-  }
-
-  /** Every look is taken over anew, as after a change of the resolution. */
-  repaintAll(pixels: number): void {
-    for (const display of this.displays) display.stale = true;
-    this.update(true, pixels);
   }
 
   private gather(root: GameNode | null): void {
