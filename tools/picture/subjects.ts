@@ -1,4 +1,14 @@
-import { assets, Box, GameNode, type Kind, Label, Skeleton, type SkeletonData, Sprite } from "../../src/engine";
+import {
+  assets,
+  Box,
+  GameNode,
+  type Kind,
+  Label,
+  Skeleton,
+  type SkeletonData,
+  Sprite,
+  type SpriteFrame,
+} from "../../src/engine";
 import type { SkeletonPicture } from "../../src/engine/animation/SkeletonPicture";
 import { itemIcons } from "./itemIcons";
 
@@ -33,13 +43,7 @@ export async function subjectsAt(address: string, screen: Screen): Promise<Subje
   const bundle = await assets.loadBundle(bundleName);
   const load = <K extends Kind>(kind: K) => bundle.load(path, kind).catch(missing);
   if (path === "" || path.endsWith("/")) {
-    const frames = await bundle.loadFolder(path, "spriteFrame");
-    return frames.map((frame) => {
-      const node = new GameNode(frame.name);
-      node.put(Sprite).frame = frame;
-      node.need(Box).setSize(frame.width, frame.height);
-      return { caption: frame.name, node, width: frame.width, height: frame.height };
-    });
+    return (await bundle.loadFolder(path, "spriteFrame")).map(pictureOf);
   }
   const prefab = await load("prefab");
   if (prefab) {
@@ -51,10 +55,15 @@ export async function subjectsAt(address: string, screen: Screen): Promise<Subje
   if (skeleton) return figures(skeleton, clip, screen.seconds);
   const frame = await load("spriteFrame");
   if (!frame) throw new Error(`There is no prefab, skeleton or picture at ${address}`);
-  const node = new GameNode(frame.name);
+  return [pictureOf(frame)];
+}
+
+function pictureOf(frame: SpriteFrame): Subject {
+  const { name, width, height } = frame;
+  const node = new GameNode(name);
   node.put(Sprite).frame = frame;
-  node.need(Box).setSize(frame.width, frame.height);
-  return [{ caption: frame.name, node, width: frame.width, height: frame.height }];
+  node.need(Box).setSize(width, height);
+  return { caption: name, node, width, height };
 }
 
 /** Every clip in the middle of its way, one clip in equal steps, or one moment of it. */
