@@ -110,6 +110,5 @@ export function getBattleAttributeThreshold(id: number): number {
 
 /** Hot: runs for every attribute sum of a battle. */
 export function clampBattleAttribute(id: number, value: number): number {
-  const threshold = BattleAttributeInfo[id]?.threshold;
-  return threshold !== undefined && value > threshold ? threshold : value;
+  return Math.min(value, getBattleAttributeThreshold(id));
 }
