@@ -25,7 +25,7 @@ export class ViewService {
   private readonly _canvas: Canvas;
   private readonly _layers: UILayers;
   private readonly _viewLoadingUI: ViewLoadingUIBase;
-  private _maskUI: DarkMask | null;
+  private _maskUI: DarkMask;
   /** In order of first opening. */
   private _viewCaches: OpenScreen[] = [];
   private _openChain: Promise<unknown> = Promise.resolve();
@@ -176,7 +176,7 @@ export class ViewService {
   /** The mask goes with the page in which it last lay: then there is a new one. */
   private ensureMaskUI(): DarkMask | null {
     if (!isValid(this._canvas.node)) return null;
-    if (!this._maskUI?.isValid()) this._maskUI = this.createMaskUI();
+    if (!this._maskUI.isValid()) this._maskUI = this.createMaskUI();
     return this._maskUI;
   }
 
