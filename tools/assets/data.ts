@@ -4,14 +4,12 @@ import type { BundleOutput } from "./output";
 import { ROOT } from "./paths";
 import type { Source } from "./sources";
 
-const KINDS = { json: "json", clip: "clip" } as const;
-
 /** Tables, texts and clips go out as they are, without their white space. */
 export function addData(sources: Source[], output: BundleOutput): void {
   for (const { kind, path, file } of sources) {
     if (kind !== "json" && kind !== "clip") continue;
     try {
-      output.addJson(path, KINDS[kind], JSON.parse(readFileSync(resolve(ROOT, file), "utf8")));
+      output.addJson(path, kind, JSON.parse(readFileSync(resolve(ROOT, file), "utf8")));
     } catch (error) {
       throw new Error(`${file}: ${(error as Error).message}`);
     }

@@ -31,10 +31,10 @@ export class BundleOutput {
     this.index[path] = entry;
   }
 
-  addJson(path: string, kind: IndexEntry["kind"], content: unknown, more: Partial<IndexEntry> = {}): void {
+  addJson(path: string, kind: IndexEntry["kind"], content: unknown): void {
     const file = `${path}.json`;
     this.write(file, toSlicedJson(content));
-    this.add(path, { kind, file, ...more });
+    this.add(path, { kind, file });
   }
 
   /** Puts a kept file into the bundle. Its name tells its content, so browsers may keep it for ever. */

@@ -7,7 +7,7 @@ export const SHIPPED_BUNDLES = ["resources", "main", "config", "audio", "common"
 /** `develop` holds sheets to look at. */
 export const BUNDLES = [...SHIPPED_BUNDLES, "develop"];
 
-export type SourceKind = "prefab" | "picture" | "recipe" | "clip" | "skeleton" | "json" | "slices";
+export type SourceKind = "prefab" | "picture" | "recipe" | "clip" | "json" | "slices";
 
 export interface Source {
   bundle: string;

@@ -1,4 +1,4 @@
-import type { Component, ComponentClass, GameNode } from "../../../src/engine";
+import type { Component, ComponentClass, GameNode, Kind } from "../../../src/engine";
 
 /** What JSX leaves behind: nodes and components in the order in which they were written. */
 export type Piece = NodePiece | ComponentPiece;
@@ -100,16 +100,13 @@ export function call(method: Method, data: string): Method {
   return { owner: method.owner, method: method.method, data };
 }
 
-export type AssetKind =
-  "spriteFrame" | "clip" | "prefab" | "font" | "skeleton" | "audio" | "json" | "texture" | "shader";
-
 /** An address, "bundle:path"; without a bundle it is relative to the folder of the prefab itself. */
-export interface AssetReference<Kind extends AssetKind = AssetKind> {
+export interface AssetReference<K extends Kind = Kind> {
   readonly asset: string;
-  readonly kind: Kind;
+  readonly kind: K;
 }
 
-export function asset<Kind extends AssetKind>(address: string, kind: Kind): AssetReference<Kind> {
+export function asset<K extends Kind>(address: string, kind: K): AssetReference<K> {
   return { asset: address, kind };
 }
 
