@@ -1,5 +1,5 @@
 import { Button, type GameNode, isValid, type Label, registerComponent } from "../../engine";
-import { BindViewModel, Context, ViewBase, ViewKeys, ViewService } from "../../framework";
+import { BindViewModel, closeScreen, ViewBase, ViewKeys } from "../../framework";
 import type { AdJumpTipParam } from "./AdJumpTipModel";
 import { AdJumpTipViewModel } from "./AdJumpTipViewModel";
 
@@ -59,7 +59,7 @@ export class AdJumpTipView extends ViewBase<AdJumpTipViewModel, AdJumpTipParam> 
   }
 
   private close(): void {
-    Context.getService(ViewService)?.closeUI(ViewKeys.AdJumpTipView);
+    closeScreen(ViewKeys.AdJumpTipView);
   }
 }
 

@@ -1,4 +1,4 @@
-import { BindModel, Context, ViewKeys, ViewModelBase, ViewService } from "../../framework";
+import { BindModel, closeScreen, ViewKeys, ViewModelBase } from "../../framework";
 import { type DrawResult, GemShopDrawResultModel } from "./GemShopDrawResultModel";
 
 @BindModel(GemShopDrawResultModel)
@@ -12,6 +12,6 @@ export class GemShopDrawResultViewModel extends ViewModelBase<GemShopDrawResultM
   }
 
   close(): void {
-    Context.getService(ViewService)?.closeUI(ViewKeys.GemShopDrawResultView);
+    closeScreen(ViewKeys.GemShopDrawResultView);
   }
 }

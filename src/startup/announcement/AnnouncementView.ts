@@ -1,14 +1,5 @@
 import { type Label, type RichText, registerComponent } from "../../engine";
-import {
-  BindModel,
-  BindViewModel,
-  Context,
-  ModelBase,
-  ViewBase,
-  ViewKeys,
-  ViewModelBase,
-  ViewService,
-} from "../../framework";
+import { BindModel, BindViewModel, closeScreen, ModelBase, ViewBase, ViewKeys, ViewModelBase } from "../../framework";
 import { FittingWindow } from "../FittingWindow";
 
 interface Announcement {
@@ -42,7 +33,7 @@ export class AnnouncementView extends ViewBase<AnnouncementViewModel, Announceme
   }
 
   onClickSure(): void {
-    Context.getService(ViewService)?.closeUI(ViewKeys.AnnouncementView);
+    closeScreen(ViewKeys.AnnouncementView);
   }
 }
 
