@@ -92,7 +92,6 @@ export class LoadingView extends ViewBase<LoadingViewModel> {
 
   private hear<E extends GameEvent>(event: E, handler: (...args: ArgsOf<E>) => void): void {
     EventTrigger.on(event, handler, this);
-    this.undo.push(() => EventTrigger.off(event, handler, this));
   }
 
   private showProgress(value: number): void {

@@ -58,11 +58,6 @@ export class LoginView extends ViewBase<LoginViewModel> {
     this.loginByItself();
   }
 
-  override onDestroy(): void {
-    EventTrigger.off(GameEvent.LoginSuccess, this.onLoginSuccess, this);
-    super.onDestroy();
-  }
-
   onClickLogin(): void {
     if (this.nameEditBox.node.shown && !this.viewModel.openId.value.trim()) this.pointToAccount();
     void this.viewModel.loginRequest();

@@ -15,15 +15,9 @@ export class SeletServerView extends ViewBase<SeletServerViewModel> {
     const template = this.content.children[0]!;
     template.active = false;
     this.viewModel.loadServerList();
-    this.clearRows();
     for (const { id, name } of this.viewModel.serverList) this.addRow(template, id, name);
     this.recolour();
     new FittingWindow(this.node).fit();
-  }
-
-  override onDestroy(): void {
-    this.clearRows();
-    super.onDestroy();
   }
 
   private addRow(template: GameNode, id: number, name: string): void {
@@ -33,11 +27,6 @@ export class SeletServerView extends ViewBase<SeletServerViewModel> {
     node.find(Label)!.text = name;
     node.on("end", () => this.onTap(id), this);
     this.rows.push({ node, id });
-  }
-
-  private clearRows(): void {
-    for (const { node } of this.rows) node.destroy();
-    this.rows.length = 0;
   }
 
   private onTap(id: number): void {
