@@ -24,7 +24,7 @@ export enum LoadingState {
 const TAG = "LoadingModel";
 const FIRST_TIP = "正在加载...";
 
-const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
+export const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
 /** Loads one thing after the other and tells how far it is. */
 export class LoadingModel extends ModelBase {

@@ -16,7 +16,7 @@ import {
 import { StartupService } from "../StartupService";
 import { HotUpdateService } from "../update/HotUpdateService";
 import { PackageUpdateState } from "../update/PackageUpdateState";
-import { LoadingModel, type LoadingState } from "./LoadingModel";
+import { LoadingModel, type LoadingState, messageOf } from "./LoadingModel";
 import { UpdateProgress } from "./UpdateProgress";
 
 const TAG = "LoadingViewModel";
@@ -44,10 +44,7 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
       void prepareScreen(ViewKeys.LoginView);
       timers.after(LAST_LINE_MS, () => this.openLogin());
     });
-    this.model.onFailed((message) => {
-      this.logError(TAG, "加载失败:", message);
-      this.tipText.value = `加载失败: ${message}`;
-    });
+    this.model.onFailed((message) => this.logError(TAG, "加载失败:", message));
   }
 
   /** A new start of the game has its own loading screen, which this one must not end. */
@@ -106,7 +103,7 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
       await this.model.startLoading();
     } catch (error) {
       this.logError(TAG, "启动加载流程异常:", error);
-      this.tipText.value = `启动失败: ${error instanceof Error ? error.message : String(error)}`;
+      this.tipText.value = `启动失败: ${messageOf(error)}`;
     }
   }
 
