@@ -2,9 +2,7 @@ import { TableReaderService } from "../../data";
 import { type GameNode, Skeleton } from "../../engine";
 import { Context, LatestStep, LoggerService } from "../../framework";
 import { RoleSpineAppearance } from "./RoleSpineAppearance";
-import { SkeletonDataRegistry } from "./SkeletonDataRegistry";
-
-const DEFAULT_MODEL_ID = "juese001";
+import { DEFAULT_ROLE_SPINE_MODEL_ID, SkeletonDataRegistry } from "./SkeletonDataRegistry";
 
 /** The player's hero on a screen: dressed as he is now, and breathing. */
 export class HeroPreview {
@@ -70,7 +68,7 @@ export class HeroPreview {
       this.warn(`base_hero 中未找到 id=${heroId}`);
       return null;
     }
-    const modelId = row.model_id?.trim() || DEFAULT_MODEL_ID;
+    const modelId = row.model_id?.trim() || DEFAULT_ROLE_SPINE_MODEL_ID;
     HeroPreview.heroModelIdCache.set(heroId, modelId);
     return modelId;
   }

@@ -3,7 +3,7 @@ import type { SkeletonData } from "../../engine";
 import { Context, LoggerService, ResUtil } from "../../framework";
 
 const TAG = "SkeletonDataRegistry";
-const DEFAULT_ROLE_SPINE_MODEL_ID = "juese001";
+export const DEFAULT_ROLE_SPINE_MODEL_ID = "juese001";
 /** Stands in for monsters without a figure of their own. */
 export const DEFAULT_ENEMY_SPINE_MODEL_ID = "xiaoguai001";
 
