@@ -8,7 +8,7 @@ import { type Feature, idOf, listChanges, type RedPoint, type Step, view, whole 
 import { findLook } from "./looks";
 import { type AttributeList, powerOf, sumOf } from "./power";
 import { put } from "./purse";
-import { affixRecords, attrRecords, pairsOf } from "./records";
+import { affixRecords, attrRecords, pairsOf, wornOf } from "./records";
 
 const BAG_SIZE = 3;
 const LEVELS_PER_STAGE = 10;
@@ -89,12 +89,7 @@ export function equipPower(piece: Equip): number {
   return power;
 }
 
-const wornPieces = ({ worn, equips }: Player): Equip[] => {
-  const ids = new Set(Object.values(worn));
-  return equips.filter(({ id }) => ids.has(id));
-};
-
-export const equipAttributes = (player: Player): AttributeList[] => wornPieces(player).map(attributesOf);
+export const equipAttributes = ({ equips, worn }: Player): AttributeList[] => wornOf(equips, worn).map(attributesOf);
 
 const positionOf = ({ base_id }: Equip): number => mustRow("base_equip", base_id).position;
 
@@ -126,7 +121,7 @@ export const equipment: Feature = {
     equip_list_update: whole("player_info", ({ worn }) => ({ equip_list: wornRecords(worn) })),
   },
   redPoints(player): RedPoint[] {
-    const worn = new Map(wornPieces(player).map((piece) => [positionOf(piece), equipPower(piece)]));
+    const worn = new Map(wornOf(player.equips, player.worn).map((piece) => [positionOf(piece), equipPower(piece)]));
     return player.equips.some((piece) => equipPower(piece) > (worn.get(positionOf(piece)) ?? 0)) ? [[26]] : [];
   },
 };

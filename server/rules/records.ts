@@ -11,6 +11,12 @@ export const pairsOf = (amounts: Amounts): [id: number, amount: number][] =>
 export const newAmounts = (before: Amounts, now: Amounts): [id: number, amount: number][] =>
   pairsOf(now).filter(([id, amount]) => before[id] !== amount);
 
+/** The things among these that are worn, whatever the place. */
+export function wornOf<Thing extends { readonly id: number }>(things: readonly Thing[], worn: Amounts): Thing[] {
+  const ids = new Set(Object.values(worn));
+  return things.filter(({ id }) => ids.has(id));
+}
+
 export const attrRecords = (attrs: Iterable<Readonly<AttributePair>>): t_attr[] =>
   Array.from(attrs, ([id, val]) => ({ id, val: numberToLong(val) }));
 

@@ -6,7 +6,7 @@ import { rollAffixes } from "./equipment";
 import { type Feature, idOf, listChanges, type RedPoint, type Step, underOne, view, whole } from "./Feature";
 import { type AttributeList, sumOf } from "./power";
 import { canPay } from "./purse";
-import { affixRecords, attrRecords, pairsOf } from "./records";
+import { affixRecords, attrRecords, wornOf } from "./records";
 import { isMet } from "./unlocks";
 
 const MOST_RARE_AFFIXES = 3;
@@ -94,11 +94,7 @@ const slotList = (player: Player, now: number): t_rune_slot[] =>
     rune_id: numberToLong(rune?.id ?? 0),
   }));
 
-const wornRunes = ({ runes, slotRunes }: Player): Rune[] => {
-  const ids = new Set(pairsOf(slotRunes).map(([, id]) => id));
-  return runes.filter(({ id }) => ids.has(id));
-};
-const bondIds = (player: Player): number[] => bondsOf(wornRunes(player)).map(({ row }) => row.id);
+const bondIds = ({ runes, slotRunes }: Player): number[] => bondsOf(wornOf(runes, slotRunes)).map(({ row }) => row.id);
 
 /** Runes in the bag and in the twelve slots. */
 export const runes: Feature = {
