@@ -9,15 +9,11 @@ const TITLE = "公告";
 export class StartupService {
   private task: Promise<void> | null = null;
   private _notice: NoticeInfo | null = null;
-  private readonly packageUrl: string = import.meta.env?.VITE_UPDATE_URL ?? "";
+  /** The folder on the update server that holds the packages; set where the game is built. */
+  readonly hotUpdatePackageUrl: string = import.meta.env?.VITE_UPDATE_URL ?? "";
 
   get notice(): NoticeInfo | null {
     return this._notice;
-  }
-
-  /** The folder on the update server that holds the packages; set where the game is built. */
-  get hotUpdatePackageUrl(): string {
-    return this.packageUrl;
   }
 
   /** One fetch for the life of this service, whatever comes of it. Never rejects. */
