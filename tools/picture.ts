@@ -8,7 +8,7 @@ import type { Order, Taken } from "./picture/page";
 
 const HELP = `npm run picture -- <address> [more addresses] <file.png> [--size 720x1280] [--dpr 2] [--after 1]
 
-  ui:Role/prefab/BagView                      a prefab
+  ui:Login/LoginView                          a prefab
   common:icon/gem/                            all pictures of a folder
   kit                                         the pieces that screens are made of
   items                                       the icon of every kind of reward, at every quality

@@ -32,7 +32,7 @@ const FIGURE = { width: 260, height: 320, scale: 0.5 };
 const STRIP = 8;
 
 /**
- * What an address shows: "ui:Role/prefab/BagView", "common:icon/gem/" (all pictures of a folder), "kit", "items",
+ * What an address shows: "ui:Login/LoginView", "common:icon/gem/" (all pictures of a folder), "kit", "items",
  * "battle:spine/role/juese001/skeleton" (its clips), "...#run" (one clip in steps) or "...#run@0.3".
  */
 export async function subjectsAt(address: string, screen: Screen): Promise<Subject[]> {
