@@ -1,15 +1,15 @@
-import type { ClipData, MadeClip } from "../../tools/assets/recipe";
+import type { ClipField, ClipFile } from "../../src/engine/animation/Clip";
+import type { MadeClip } from "../../tools/assets/recipe";
 
-type Keys = ClipData["tracks"][number]["keys"];
-type Field = "x" | "y" | "scaleX" | "scaleY" | "angle" | "opacity" | "color" | "frame" | "active";
+type Keys = ClipFile["tracks"][number]["keys"];
 /** `scale` writes both scales. */
-type Nodes = Record<string, Partial<Record<Field | "scale", Keys>>>;
+type Nodes = Record<string, Partial<Record<ClipField | "scale", Keys>>>;
 
 /** A clip written node by node; the player's own node is "". The ease of a key shapes the way to the next. */
 export function clip(duration: number, loop: boolean, nodes: Nodes): MadeClip {
   const tracks = Object.entries(nodes).flatMap(([node, fields]) =>
     Object.entries(fields).flatMap(([field, keys]) => {
-      const written = field === "scale" ? ["scaleX", "scaleY"] : [field];
+      const written = (field === "scale" ? ["scaleX", "scaleY"] : [field]) as ClipField[];
       return written.map((name) => ({ node, field: name, keys }));
     }),
   );

@@ -1,5 +1,6 @@
 import { readFileSync } from "node:fs";
-import type { MadePicture, Slices } from "../../tools/assets/recipe";
+import type { Slices } from "../../src/engine/assets/pictures";
+import type { MadePicture } from "../../tools/assets/recipe";
 
 export type Box = readonly [x: number, y: number, width: number, height: number];
 

@@ -1,4 +1,5 @@
-import type { ClipData, Recipe } from "../../tools/assets/recipe";
+import type { ClipFile } from "../../src/engine/animation/Clip";
+import type { Recipe } from "../../tools/assets/recipe";
 import { picture } from "../art/drawing";
 import { placedIcon } from "../art/icon";
 import { numberFont } from "../art/numbers";
@@ -7,7 +8,7 @@ import { INK } from "../art/palette";
 /** The figure's resting scale; the squeeze must end exactly there. */
 const REST = 0.4;
 
-const squeeze: ClipData = {
+const squeeze: ClipFile = {
   duration: 0.12,
   loop: false,
   tracks: [

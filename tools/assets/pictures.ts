@@ -1,5 +1,6 @@
 import { readFileSync } from "node:fs";
 import { basename, resolve } from "node:path";
+import type { Slices } from "../../src/engine/assets/pictures";
 import { drawAlone, makePages, PAGE_SIZE } from "./atlas";
 import type { Cache } from "./cache";
 import { limitedTo } from "./limited";
@@ -7,7 +8,6 @@ import type { BundleOutput } from "./output";
 import { ROOT } from "./paths";
 import type { Products } from "./products";
 import { type Drawing, measure } from "./rasterise";
-import type { Slices } from "./recipe";
 import type { Source } from "./sources";
 
 export interface Picture extends Drawing {

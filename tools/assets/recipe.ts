@@ -1,3 +1,6 @@
+import type { ClipFile } from "../../src/engine/animation/Clip";
+import type { Slices } from "../../src/engine/assets/pictures";
+
 /**
  * A recipe is a module `<name>.recipe.ts` below `assets/<bundle>/`. Its default export makes assets that nobody draws or
  * records by hand: icons in many tones, skeletons put together from parts, synthesised sounds. The keys of the result are
@@ -6,9 +9,6 @@
 export type Recipe = () => Record<string, Made> | Promise<Record<string, Made>>;
 
 export type Made = MadePicture | MadeSound | MadeClip | MadeSkeleton | MadeFont;
-
-/** Insets of a nine-slice picture: top, right, bottom, left. */
-export type Slices = [number, number, number, number];
 
 export interface MadePicture {
   kind: "picture";
@@ -33,14 +33,7 @@ export interface MadeSound {
 
 export interface MadeClip {
   kind: "clip";
-  clip: ClipData;
-}
-
-export interface ClipData {
-  duration: number;
-  loop: boolean;
-  /** `node` is a path below the player, "" its own node. The ease of a key shapes the way to the next one. */
-  tracks: { node: string; field: string; keys: [time: number, value: unknown, ease?: string][] }[];
+  clip: ClipFile;
 }
 
 export interface MadeSkeleton {

@@ -1,10 +1,11 @@
 import { join } from "node:path";
+import type { ClipFile } from "../../src/engine/animation/Clip";
+import type { Slices } from "../../src/engine/assets/pictures";
 import type { Cache } from "./cache";
 import { limitedTo } from "./limited";
 import { type BundledModule, bundleModules, runModule } from "./modules";
 import type { Products } from "./products";
 import type { Drawing } from "./rasterise";
-import type { ClipData, Slices } from "./recipe";
 import type { RecipePost, RecipeResult } from "./recipe/post";
 import type { Source } from "./sources";
 
@@ -12,7 +13,7 @@ import type { Source } from "./sources";
 export interface FromRecipe {
   pictures: Record<string, Drawing & { slices?: Slices; alone?: boolean }>;
   sounds: Record<string, { product: string; loop?: [number, number] }>;
-  clips: Record<string, ClipData>;
+  clips: Record<string, ClipFile>;
   skeletons: Record<string, { json: string; pictures: Record<string, Drawing> }>;
   fonts: Record<string, { lineHeight: number; glyphs: Record<string, Drawing & { advance: number }> }>;
   error?: string;

@@ -1,13 +1,15 @@
 import { parentPort } from "node:worker_threads";
+import type { ClipFile } from "../../../src/engine/animation/Clip";
+import type { Slices } from "../../../src/engine/assets/pictures";
 import { compressSound } from "../compressSound";
-import type { ClipData, Made, MadeSkeleton, Recipe, Slices } from "../recipe";
+import type { Made, MadeSkeleton, Recipe } from "../recipe";
 import { reads } from "./reads";
 
 /** What a recipe has made, in the form that the build keeps. */
 export interface RecipeResult {
   pictures: Record<string, { svg: string; width: number; height: number; slices?: Slices; alone?: boolean }>;
   sounds: Record<string, { bytes: Uint8Array; loop?: [number, number] }>;
-  clips: Record<string, ClipData>;
+  clips: Record<string, ClipFile>;
   skeletons: Record<string, Omit<MadeSkeleton, "kind">>;
   fonts: Record<string, { lineHeight: number; glyphs: Record<string, Drawn & { advance: number }> }>;
 }
