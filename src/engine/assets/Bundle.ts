@@ -4,8 +4,8 @@ import { report } from "../report";
 import { assetHost } from "./AssetHost";
 import { assets } from "./assets";
 import { type AssetOf, type AtlasFile, AudioClip, type IndexEntry, type Kind, Shader } from "./kinds";
-import { keyOf, type Named, type NamedAssets } from "./named";
-import { type NodeFile, namedInTree, Prefab } from "./Prefab";
+import { keyOf, type Named, type NamedAssets, namedInTree } from "./named";
+import { type NodeFile, Prefab } from "./Prefab";
 import { BitmapFont, type Glyph, type Region, SpriteFrame, type Texture } from "./pictures";
 import { type Progress, Shelf } from "./Shelf";
 

@@ -1,5 +1,5 @@
 import type { GameNode } from "../GameNode";
-import { keyOf, type Named, type NamedAssets } from "./named";
+import { keyOf, type NamedAssets } from "./named";
 import { type Plan, planTree, plant } from "./plan";
 
 /** A node as prefabs and scenes store it. */
@@ -50,21 +50,4 @@ export class Prefab {
 
 export function innerPrefab(address: string, named: NamedAssets): Prefab | undefined {
   return named.get(keyOf({ address, kind: "prefab" })) as Prefab | undefined;
-}
-
-/** The assets that a tree names, other prefabs included. */
-export function namedInTree(file: NodeFile): Named[] {
-  const found: Named[] = [];
-  const visit = (value: unknown): void => {
-    if (typeof value !== "object" || value === null) return;
-    if ("asset" in value) found.push({ address: value.asset as string, kind: (value as unknown as Named).kind });
-    else for (const entry of Object.values(value)) visit(entry);
-  };
-  const walk = (node: NodeFile): void => {
-    if (node.prefab !== undefined) found.push({ address: node.prefab, kind: "prefab" });
-    visit(node.components);
-    node.children?.forEach(walk);
-  };
-  walk(file);
-  return found;
 }

@@ -1,4 +1,5 @@
 import type { Kind } from "./kinds";
+import type { NodeFile } from "./Prefab";
 
 /** An asset as files name it: "bundle:path" and a kind. */
 export interface Named {
@@ -11,4 +12,21 @@ export type NamedAssets = ReadonlyMap<string, unknown>;
 
 export function keyOf({ address, kind }: Named): string {
   return `${kind} ${address}`;
+}
+
+/** The assets that a tree names, other prefabs included. */
+export function namedInTree(file: NodeFile): Named[] {
+  const found: Named[] = [];
+  const visit = (value: unknown): void => {
+    if (typeof value !== "object" || value === null) return;
+    if ("asset" in value) found.push({ address: value.asset as string, kind: (value as unknown as Named).kind });
+    else for (const entry of Object.values(value)) visit(entry);
+  };
+  const walk = (node: NodeFile): void => {
+    if (node.prefab !== undefined) found.push({ address: node.prefab, kind: "prefab" });
+    visit(node.components);
+    node.children?.forEach(walk);
+  };
+  walk(file);
+  return found;
 }
