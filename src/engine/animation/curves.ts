@@ -40,9 +40,11 @@ function solve(first: number, second: number, x: number): number {
   return (low + high) / 2;
 }
 
+export const timesOf = (keys: KeyFile[]) => Float64Array.from(keys, ({ time }) => time ?? 0);
+
 /** Keys of several numbers each. */
 export class KeyedValues {
-  readonly times: Float64Array;
+  private readonly times: Float64Array;
   private readonly curves: Curve[];
   /** The place of the key found last, and the share of the way to the next one. */
   private at = -1;
@@ -53,7 +55,7 @@ export class KeyedValues {
     private readonly width: number,
     private readonly values: Float32Array,
   ) {
-    this.times = Float64Array.from(keys, ({ time }) => time ?? 0);
+    this.times = timesOf(keys);
     this.curves = keys.map(curveOf);
   }
 

@@ -1,4 +1,4 @@
-import { KeyedValues } from "./curves";
+import { KeyedValues, timesOf } from "./curves";
 import { findKey } from "./findKey";
 import { BONE, colorNumbers, type Rig } from "./Rig";
 import type { BoneKind, KeyFile } from "./SkeletonFile";
@@ -21,8 +21,6 @@ export interface Timeline {
   /** Hot. Writes into a pose, at its time, that is the setup pose but for what other timelines wrote. */
   apply(pose: SkeletonPose): void;
 }
-
-const timesOf = (keys: KeyFile[]) => Float64Array.from(keys, ({ time }) => time ?? 0);
 
 class RotateTimeline implements Timeline {
   private readonly keys: KeyedValues;
