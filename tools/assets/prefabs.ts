@@ -9,7 +9,7 @@ export interface MadePrefabs {
   errors: Record<string, string>;
 }
 
-export const addressOf = ({ bundle, path }: { bundle: string; path: string }) => `${bundle}:${path}`;
+const addressOf = ({ bundle, path }: { bundle: string; path: string }) => `${bundle}:${path}`;
 
 /** Compiles all prefabs in one go, because they share almost everything that they import. */
 export async function makePrefabs(sources: Source[], cache: Cache, folder: string): Promise<MadePrefabs> {

@@ -69,7 +69,7 @@ const ICONS: [icon: number, ids: number[]][] = [
 ];
 const ICON_OF = new Map(ICONS.flatMap(([icon, ids]) => ids.map((id) => [id, `attr_${icon}`] as const)));
 
-export const isShare = (id: number): boolean => !PLAIN.has(id);
+const isShare = (id: number): boolean => !PLAIN.has(id);
 
 /** Shares among the 34 attributes that an affix may raise. */
 export const AFFIX_ATTRIBUTES = numbers(5, 34).filter((id) => isShare(id) && id !== 19);

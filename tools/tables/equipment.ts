@@ -31,7 +31,7 @@ const paletteOf = (look: number): number => Math.floor((look - FIRST_LOOK) / 3);
 const pieceName = (position: number, look: number): string =>
   PALETTES[paletteOf(look)] + PARTS[position][(look - FIRST_LOOK) % 3];
 
-export const appearanceId = (position: number, look: number): number => 500000 + 1000 * position + look;
+const appearanceId = (position: number, look: number): number => 500000 + 1000 * position + look;
 
 const equipAttributes = (position: number, stage: number): AttributePair[] => {
   if (position === 1 || position === RING) return [[1, Math.round(40 * growth(stage - 1))]];

@@ -1,7 +1,7 @@
 import { Signal } from "../Signal";
 
 /** Design units. The width is fixed, the height follows the shape of the window between these limits. */
-export const VIEW_WIDTH = 720;
+const VIEW_WIDTH = 720;
 const LOWEST = 1280;
 const HIGHEST = 1680;
 

@@ -23,7 +23,7 @@ export interface Glyph {
 }
 
 /** The signs of one font at one size, in white. With an outline they hold the outline's area, letter included. */
-export class GlyphSet {
+class GlyphSet {
   private readonly glyphs = new Map<string, Glyph | null>();
   private readonly advances = new Map<string, number>();
 
