@@ -53,6 +53,13 @@ export class Bundle {
     return this.shelf.get(`${kind}:${found}`, work, onProgress) as Promise<AssetOf<K>>;
   }
 
+  /** For what the platform itself reads: the file behind a path, as hosts name it. */
+  fileOf(path: string): string {
+    const entry = this.entry(path);
+    if (!entry) throw new MissingAsset(`${this.name}:${path} is missing`);
+    return `${this.name}/${entry.file}`;
+  }
+
   /** Everything of a kind below a folder, in any order. */
   loadFolder<K extends Kind>(path: string, kind: K): Promise<AssetOf<K>[]> {
     const folder = path.replace(/^\/|\/$/g, "");

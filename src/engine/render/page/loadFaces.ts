@@ -1,5 +1,4 @@
-import { assetHost } from "../../assets/AssetHost";
-import type { IndexEntry } from "../../assets/kinds";
+import { assets } from "../../assets/assets";
 
 const FACES = [
   { path: "font/text", name: "game text", weight: "500" },
@@ -15,11 +14,9 @@ export async function loadFaces(folder?: string): Promise<void> {
 
 /** The same in two steps: resolves when the faces are on their way. */
 export async function requestFaces(folder = "bundles/"): Promise<Promise<void>[]> {
-  const index = (await assetHost().json("resources/index.json")) as Record<string, IndexEntry>;
+  const resources = await assets.loadBundle("resources");
   return FACES.map(async ({ path, name, weight }) => {
-    const entry = index[path];
-    if (!entry) throw new Error(`The bundle "resources" has no ${path}`);
-    const face = new FontFace(name, `url("${folder}resources/${entry.file}")`, { weight });
+    const face = new FontFace(name, `url("${folder}${resources.fileOf(path)}")`, { weight });
     document.fonts.add(await face.load());
   });
 }
