@@ -1,8 +1,8 @@
-import { registerComponent } from "../src/engine";
-import { Prefab } from "../src/engine/assets/Prefab";
-import { startHeadless } from "../src/engine/headless";
-import { Item, type QoScrollView } from "../src/framework";
-import { makeTestList } from "../src/framework/widgets/testList";
+import { registerComponent } from "#engine";
+import { Prefab } from "#engine/assets/Prefab";
+import { startHeadless } from "#engine/headless";
+import { Item, type QoScrollView } from "#framework";
+import { makeTestList } from "#framework/widgets/testList";
 
 class BenchCell extends Item {
   override init(): void {}

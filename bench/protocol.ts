@@ -5,8 +5,8 @@ import {
   records,
   type s2c_enter_scene,
   type s2c_equip_info,
-} from "../src/protocol";
-import { peerType } from "../src/protocol/testPeer";
+} from "#protocol";
+import { peerType } from "#protocol/testPeer";
 
 const attributes = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ id: index + 1, val: numberToLong(1234 * (index + 1)) }));

@@ -1,4 +1,4 @@
-import { TestPage } from "../tools/browser/TestPage";
+import { TestPage } from "#tools/browser/TestPage";
 import type { Measured } from "./browser/page";
 
 /** Of a frame at 60 pictures a second. */
@@ -13,14 +13,14 @@ export async function run(): Promise<void> {
   try {
     const measured = await page.evaluate(() => (globalThis as unknown as { measure(): Promise<Measured> }).measure());
     const { moving, still, skeletons } = measured;
-    const share = (ms: number): string => `${((ms / FRAME_MS) * 100).toFixed(1)} % of a frame`;
+    const ratio = (ms: number): string => `${((ms / FRAME_MS) * 100).toFixed(1)} % of a frame`;
     console.log(
       `500 moving sprites, engine against bare PixiJS: ${(moving.engineMs / moving.bareMs).toFixed(2)} (aim: 1.15 at most)`,
     );
     console.log(
-      `3,000 nodes standing still: ${share(still.ms)} (aim: under 2 %), ${still.bytes} bytes a frame (aim: 0)`,
+      `3,000 nodes standing still: ${ratio(still.ms)} (aim: under 2 %), ${still.bytes} bytes a frame (aim: 0)`,
     );
-    console.log(`60 skeletons of 20 slots: ${share(skeletons.ms)} (aim: under 25 %)`);
+    console.log(`60 skeletons of 20 slots: ${ratio(skeletons.ms)} (aim: under 25 %)`);
   } finally {
     await close();
   }

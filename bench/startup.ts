@@ -1,4 +1,4 @@
-import { BuiltGame } from "../tools/browser/BuiltGame";
+import { BuiltGame } from "#tools/browser/BuiltGame";
 
 declare global {
   var opened: { at: number; longest: number };

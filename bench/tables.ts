@@ -1,5 +1,5 @@
-import { buildAssets } from "../tools/assets/build";
-import { TestPage } from "../tools/browser/TestPage";
+import { buildAssets } from "#tools/assets/build";
+import { TestPage } from "#tools/browser/TestPage";
 
 const TABLES = ["base_monster", "base_hero_lv_up"];
 /** A phone is about four times slower than the machine that this runs on. */

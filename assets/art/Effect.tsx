@@ -1,5 +1,5 @@
-import { ClipPlayer, Layer, Sprite } from "../../src/engine";
-import { asset, type Children, type NodeAttributes, picture } from "../../tools/assets/prefab";
+import { ClipPlayer, Layer, Sprite } from "#engine";
+import { asset, type Children, type NodeAttributes, picture } from "#prefab";
 
 interface EffectProps {
   /** The hit box of a skill, the room of a buff. */

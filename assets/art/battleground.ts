@@ -1,5 +1,5 @@
 import { readFileSync } from "node:fs";
-import type { MadePicture } from "../../tools/assets/recipe";
+import type { MadePicture } from "#recipe";
 import { type Colours, drawing, picture, place } from "./drawing";
 
 /** Colours of the scene's layers by map. */

@@ -1,4 +1,4 @@
-import type { MadePicture } from "../../tools/assets/recipe";
+import type { MadePicture } from "#recipe";
 import { picture } from "./drawing";
 import { iconBody } from "./icon";
 import { INK } from "./palette";
@@ -45,8 +45,8 @@ export function rays(x: number, y: number, reach: number, colour: string, count 
   });
   const fading = (
     id: string,
-    share: number,
-  ) => `<radialGradient id="${id}" gradientUnits="userSpaceOnUse" cx="${x}" cy="${y}" r="${reach * share}">
+    ratio: number,
+  ) => `<radialGradient id="${id}" gradientUnits="userSpaceOnUse" cx="${x}" cy="${y}" r="${reach * ratio}">
       <stop offset="0" stop-color="${colour}" stop-opacity="${Math.min(1, opacity * 2.4)}"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/>
     </radialGradient>`;
   return `${fading(`rays-${x}`, 1)}${fading(`halo-${x}`, 0.6)}<path fill="url(#rays-${x})" d="${fan.join(" ")}"/>

@@ -1,4 +1,4 @@
-import type { MadePicture } from "../../tools/assets/recipe";
+import type { MadePicture } from "#recipe";
 import { type Box, picture } from "./drawing";
 import { part, rig } from "./figure";
 import { INK } from "./palette";

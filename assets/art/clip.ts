@@ -1,5 +1,5 @@
-import type { ClipField, ClipFile } from "../../src/engine/animation/Clip";
-import type { MadeClip } from "../../tools/assets/recipe";
+import type { ClipField, ClipFile } from "#engine/animation/Clip";
+import type { MadeClip } from "#recipe";
 
 type Keys = ClipFile["tracks"][number]["keys"];
 /** `scale` writes both scales. */

@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
-import type { Slices } from "../../src/engine/assets/pictures";
-import type { MadePicture } from "../../tools/assets/recipe";
+import type { Slices } from "#engine/assets/pictures";
+import type { MadePicture } from "#recipe";
 
 export type Box = readonly [x: number, y: number, width: number, height: number];
 

@@ -1,4 +1,4 @@
-import type { MadePicture } from "../../tools/assets/recipe";
+import type { MadePicture } from "#recipe";
 import { drawing, picture } from "./drawing";
 
 /** Frames of one turn of a flame. */

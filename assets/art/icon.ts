@@ -1,5 +1,5 @@
 import { createRequire } from "node:module";
-import type { MadePicture } from "../../tools/assets/recipe";
+import type { MadePicture } from "#recipe";
 import { type Box, picture } from "./drawing";
 import { INK, TONES, type Tone } from "./palette";
 

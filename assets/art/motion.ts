@@ -104,12 +104,12 @@ function along(points: { time: number; values: Values }[], length: number, at: n
     return { time: time + turns * length, values };
   };
   const [before, start, end, after] = [from - 1, from, from + 1, from + 2].map(point);
-  const share = (time - start.time) / (end.time - start.time);
+  const ratio = (time - start.time) / (end.time - start.time);
   const result = { ...REST };
   for (const field of Object.keys(REST) as (keyof Values)[]) {
     const slope = (a: typeof start, b: typeof start) =>
       ((b.values[field] - a.values[field]) / (b.time - a.time)) * (end.time - start.time);
-    result[field] = hermite(start.values[field], end.values[field], slope(before, end), slope(start, after), share);
+    result[field] = hermite(start.values[field], end.values[field], slope(before, end), slope(start, after), ratio);
   }
   return result;
 }

@@ -1,9 +1,9 @@
 import { readFileSync } from "node:fs";
 import { posix } from "node:path";
 import { expect, test } from "vitest";
-import type { Cache } from "../../tools/assets/cache";
-import type { Made, MadeClip, MadePicture, MadeSkeleton, Recipe } from "../../tools/assets/recipe";
-import { findNamedPictures } from "../../tools/assets/stones";
+import type { Made, MadeClip, MadePicture, MadeSkeleton, Recipe } from "#recipe";
+import type { Cache } from "#tools/assets/cache";
+import { findNamedPictures } from "#tools/assets/placeholders";
 
 type Row = Record<string, never> & {
   id: number;

@@ -1,6 +1,6 @@
-import type { MadeFont } from "../../tools/assets/recipe";
+import type { MadeFont } from "#recipe";
 import { type Box, document } from "./drawing";
-import { type Face, textPath, textWidth } from "./lettering";
+import { type FontName, textPath, textWidth } from "./lettering";
 import { INK } from "./palette";
 
 /** The unit of a large number is one sign of the font, named by a letter. */
@@ -11,27 +11,32 @@ const SLANT = 11;
 interface NumberStyle {
   size: number;
   /** Besides digits and units. */
-  signs: string;
+  characters: string;
   /** Upper and lower half, parted by a hard break. */
   fill: [light: string, base: string];
 }
 
 /** Numbers over a fight: struck faces with an ink outline and a shadow below. */
-export function numberFont({ size, signs, fill }: NumberStyle): MadeFont {
+export function numberFont({ size, characters, fill }: NumberStyle): MadeFont {
   const glyphs: MadeFont["glyphs"] = {};
-  for (const sign of `0123456789${signs}`) glyphs[sign] = glyph("damage", sign, size, fill);
+  for (const character of `0123456789${characters}`) glyphs[character] = glyph("damage", character, size, fill);
   for (const [letter, unit] of Object.entries(UNITS)) glyphs[letter] = glyph("text", unit, size * 0.92, fill);
   return { kind: "font", lineHeight: Math.round(size * 1.3), glyphs };
 }
 
-function glyph(face: Face, text: string, size: number, [light, base]: [string, string]): MadeFont["glyphs"][string] {
+function glyph(
+  font: FontName,
+  text: string,
+  size: number,
+  [light, base]: [string, string],
+): MadeFont["glyphs"][string] {
   const outline = size * 0.16;
   const shadow = size * 0.07;
-  const width = textWidth(face, text, size);
+  const width = textWidth(font, text, size);
   const air = outline / 2 + size * 0.11;
   const view: Box = [-air, -size * 0.92, width + air * 2, size * 1.24];
-  const path = textPath(face, text, 0, 0, size);
-  const slant = face === "damage" ? "" : ` transform="skewX(${-SLANT}) translate(${-size * 0.06} 0)"`;
+  const path = textPath(font, text, 0, 0, size);
+  const slant = font === "damage" ? "" : ` transform="skewX(${-SLANT}) translate(${-size * 0.06} 0)"`;
   const body = `<linearGradient id="fill" gradientUnits="userSpaceOnUse" x1="0" y1="${-size * 0.72}" x2="0" y2="0">
       <stop offset=".52" stop-color="${light}"/><stop offset=".54" stop-color="${base}"/>
     </linearGradient>

@@ -21,7 +21,7 @@ const hex = (values: number[]) =>
   `#${values.map((value) => Math.round(value).toString(16).padStart(2, "0")).join("")}`.toUpperCase();
 
 /** Mixes two colours; a share of 1 is wholly the first. */
-export function mix(first: string, second: string, share: number): string {
+export function mix(first: string, second: string, ratio: number): string {
   const other = channels(second);
-  return hex(channels(first).map((value, at) => value * share + other[at] * (1 - share)));
+  return hex(channels(first).map((value, at) => value * ratio + other[at] * (1 - ratio)));
 }

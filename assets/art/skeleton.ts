@@ -1,4 +1,4 @@
-import type { MadeSkeleton } from "../../tools/assets/recipe";
+import type { MadeSkeleton } from "#recipe";
 import { type Box, document, drawing } from "./drawing";
 import { type Look, part, type Rig, rig } from "./figure";
 import { type BoneTimelines, boneTimelines, type Motion } from "./motion";

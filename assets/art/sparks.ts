@@ -1,4 +1,4 @@
-import type { MadePicture } from "../../tools/assets/recipe";
+import type { MadePicture } from "#recipe";
 import { picture } from "./drawing";
 
 /** Light has no outline: three flat tones, the brightest inside. */
@@ -55,8 +55,8 @@ export function ring(width: number, height: number, [outer, middle, core]: Glow)
 
 /** The straight trail of a cut, pointed at both ends. */
 export function cut(length: number, width: number, [outer, middle, core]: Glow): MadePicture {
-  const lens = (share: number, reach: number) => {
-    const half = (width / 2) * share;
+  const lens = (ratio: number, reach: number) => {
+    const half = (width / 2) * ratio;
     const left = (length * (1 - reach)) / 2;
     const y = width / 2;
     return `M${left},${y} Q${length * 0.62},${y - half * 2} ${length - left},${y} Q${length * 0.62},${y + half * 2} ${left},${y} Z`;

@@ -1,9 +1,9 @@
-import type { ClipFile } from "../../src/engine/animation/Clip";
-import type { Recipe } from "../../tools/assets/recipe";
-import { picture } from "../art/drawing";
-import { placedIcon } from "../art/icon";
-import { numberFont } from "../art/numbers";
-import { INK } from "../art/palette";
+import { picture } from "#art/drawing";
+import { placedIcon } from "#art/icon";
+import { numberFont } from "#art/numbers";
+import { INK } from "#art/palette";
+import type { ClipFile } from "#engine/animation/Clip";
+import type { Recipe } from "#recipe";
 
 /** The figure's resting scale; the squeeze must end exactly there. */
 const REST = 0.4;
@@ -45,9 +45,9 @@ function bar(light: string, base: string, shade: string) {
 
 const battle: Recipe = () => ({
   // White, because code tints it.
-  damegeFont: numberFont({ size: 42, signs: ".-", fill: ["#FFFFFF", "#F1F1F1"] }),
-  critFont: numberFont({ size: 66, signs: ".-", fill: ["#FFE489", "#FFC02E"] }),
-  healFont: numberFont({ size: 40, signs: ".+", fill: ["#C9F59C", "#7BD65A"] }),
+  damegeFont: numberFont({ size: 42, characters: ".-", fill: ["#FFFFFF", "#F1F1F1"] }),
+  critFont: numberFont({ size: 66, characters: ".-", fill: ["#FFE489", "#FFC02E"] }),
+  healFont: numberFont({ size: 40, characters: ".+", fill: ["#C9F59C", "#7BD65A"] }),
   hit_scale_01: { kind: "clip", clip: squeeze },
   "ui/pb_xuetiao_a1": bar("#A6EA7C", "#5FBF4A", "#3B8A34"),
   "ui/pb_xuetiao_b1": bar("#FF8A70", "#DB3A30", "#8E2326"),

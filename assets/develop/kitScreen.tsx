@@ -2,9 +2,9 @@ import {
   Bar,
   CloseButton,
   Entry,
+  KitSprite,
   List,
   MainButton,
-  Piece,
   Scroll,
   StartButton,
   Switch,
@@ -12,7 +12,7 @@ import {
   Text,
   TopTabs,
   Window,
-} from "../kit";
+} from "#kit";
 
 /** The larger pieces together, as on a screen. */
 export default (
@@ -27,7 +27,7 @@ export default (
       <prefab of="common:prefab/redDot" x={36} y={36} />
     </node>
     <Bar width={300} y={500} of="exp" progress={0.82}>
-      <Text face="count" size={22} on="scenery">
+      <Text font="count" size={22} on="scenery">
         82%
       </Text>
     </Bar>
@@ -44,9 +44,9 @@ export default (
     <CloseButton x={306} y={236} />
     <Scroll y={-30} width={600} height={380}>
       {["一", "二", "三", "四", "五"].map((number) => (
-        <Piece of="plate" width={600} height={100}>
+        <KitSprite of="plate" width={600} height={100}>
           <Text bold>{`第${number}行`}</Text>
-        </Piece>
+        </KitSprite>
       ))}
     </Scroll>
     <List name="list" cell="common:prefab/rewardItem" width={600} height={40} y={-250} />

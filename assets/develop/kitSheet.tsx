@@ -1,43 +1,43 @@
-import { type Color, Sprite } from "../../src/engine";
+import { type Color, Sprite } from "#engine";
 import {
+  type Backdrop,
   Bar,
+  colors,
   Entry,
   GoldButton,
-  type Ground,
   Heading,
+  KitSprite,
+  type KitSpriteName,
   MainButton,
   Picture,
-  Piece,
-  type PieceName,
   piece,
-  qualityTone,
+  qualityColors,
   SideButton,
   StartButton,
   Switch,
   Text,
   TopTabs,
-  tone,
   Window,
-} from "../kit";
+} from "#kit";
 
 /** Every piece of the kit in every state, to look at. */
 const QUALITIES = ["灰", "绿", "蓝", "紫", "黄", "红", "彩", "暗金"];
-const PLACES: PieceName[] = ["slot", "medal", "skill-active", "skill-passive", "avatar"];
+const PLACES: KitSpriteName[] = ["slot", "medal", "skill-active", "skill-passive", "avatar"];
 
 interface StateProps {
-  face: string;
+  skin: string;
   x: number;
   y: number;
-  on: Ground;
+  on: Backdrop;
   color?: Color;
   children: string;
 }
 
 /** How a button looks in a state that only a finger or code brings about. */
-const State = ({ face, x, y, on, color, children }: StateProps) => (
+const State = ({ skin, x, y, on, color, children }: StateProps) => (
   <node x={x} y={y} width={156} height={88}>
-    <Sprite frame={piece(`btn-${face}`)} mode="sliced" />
-    <Text y={-3} face="title" size={32} spacing={2} on={on} color={color}>
+    <Sprite frame={piece(`btn-${skin}`)} mode="sliced" />
+    <Text y={-3} font="title" size={32} spacing={2} on={on} color={color}>
       {children}
     </Text>
   </node>
@@ -45,30 +45,30 @@ const State = ({ face, x, y, on, color, children }: StateProps) => (
 
 export default (
   <node width={720} height={1280}>
-    <Picture name="ground" of="resources:kit/plain" width={720} height={1280} color={tone.night8} />
+    <Picture name="ground" of="resources:kit/plain" width={720} height={1280} color={colors.night8} />
 
     <Heading x={-344} y={600} width={688}>
       字级
     </Heading>
-    <Text x={-340} y={548} align="left" face="title" size={56}>
+    <Text x={-340} y={548} align="left" font="title" size={56}>
       标题
     </Text>
-    <Text x={-340} y={484} align="left" face="title" size={44}>
+    <Text x={-340} y={484} align="left" font="title" size={44}>
       开始战斗
     </Text>
     <Text x={-340} y={434} align="left" size={30} bold>
       页签与名称
     </Text>
-    <Text x={-340} y={392} align="left" color={tone.boneDim}>
+    <Text x={-340} y={392} align="left" color={colors.boneDim}>
       说明文字与列表内容
     </Text>
-    <Text x={-340} y={346} align="left" face="count" size={34} color={tone.brassLight}>
+    <Text x={-340} y={346} align="left" font="count" size={34} color={colors.brassLight}>
       128.6万
     </Text>
     <node x={170} y={430}>
       <Window width={340} height={200} title="标题牌" titleWidth={280} />
-      <Piece of="plate" x={-78} y={-30} width={140} height={100} />
-      <Piece of="well" x={78} y={-30} width={140} height={100} />
+      <KitSprite of="plate" x={-78} y={-30} width={140} height={100} />
+      <KitSprite of="well" x={78} y={-30} width={140} height={100} />
     </node>
 
     <Heading x={-344} y={300} width={688}>
@@ -77,34 +77,34 @@ export default (
     <MainButton x={-268} y={240} width={156}>
       确认
     </MainButton>
-    <State x={-92} y={240} face="main-down" on="ember">
+    <State x={-92} y={240} skin="main-down" on="ember">
       按下
     </State>
     <SideButton x={84} y={240} width={156}>
       取消
     </SideButton>
-    <State x={260} y={240} face="side-down" on="steel">
+    <State x={260} y={240} skin="side-down" on="steel">
       按下
     </State>
     <GoldButton x={-268} y={144} width={156}>
       领取
     </GoldButton>
-    <State x={-92} y={144} face="gold-down" on="gold">
+    <State x={-92} y={144} skin="gold-down" on="gold">
       按下
     </State>
-    <State x={84} y={144} face="off" on="plate" color={tone.steel}>
+    <State x={84} y={144} skin="off" on="plate" color={colors.steel}>
       不可用
     </State>
     <MainButton x={260} y={144} width={156}>
       红点
     </MainButton>
-    <Piece of="dot" x={334} y={184} />
+    <KitSprite of="dot" x={334} y={184} />
     <StartButton x={-176} y={30} scale={0.82}>
       开始战斗
     </StartButton>
     <node x={176} y={30} scale={0.82} width={420} height={132}>
       <Sprite frame={piece("btn-start-down")} />
-      <Text y={-1} face="title" size={50} spacing={6} on="ember">
+      <Text y={-1} font="title" size={50} spacing={6} on="ember">
         按下
       </Text>
     </node>
@@ -128,7 +128,7 @@ export default (
     <Bar x={206} y={-128} width={90} of="hp" progress={0.9} />
     <Bar x={302} y={-128} width={90} of="foe" progress={0.6} />
     <Bar x={254} y={-162} width={186} of="gold" progress={0.34}>
-      <Text face="count" size={22} on="scenery">
+      <Text font="count" size={22} on="scenery">
         34/100
       </Text>
     </Bar>
@@ -138,8 +138,8 @@ export default (
     </Heading>
     {QUALITIES.map((name, at) => (
       <node x={-308 + at * 88} y={-276}>
-        <Piece of={`quality-${(at + 1) as 1}`} scale={0.66} />
-        <Text y={-58} size={22} bold color={qualityTone[at + 1]}>{`${at + 1} ${name}`}</Text>
+        <KitSprite of={`quality-${(at + 1) as 1}`} scale={0.66} />
+        <Text y={-58} size={22} bold color={qualityColors[at + 1]}>{`${at + 1} ${name}`}</Text>
       </node>
     ))}
 
@@ -148,27 +148,27 @@ export default (
     </Heading>
     {PLACES.map((name, at) => (
       <node x={-300 + at * 96} y={-438}>
-        <Piece of={name} width={88} height={88} />
+        <KitSprite of={name} width={88} height={88} />
       </node>
     ))}
-    <Piece of="up" x={172} y={-412} />
-    <Piece of="down" x={220} y={-412} />
-    <Piece of="worn" x={188} y={-460}>
+    <KitSprite of="up" x={172} y={-412} />
+    <KitSprite of="down" x={220} y={-412} />
+    <KitSprite of="worn" x={188} y={-460}>
       <Text size={22} bold on="gold">
         装备中
       </Text>
-    </Piece>
-    <Piece of="lock" x={256} y={-456} />
-    <Piece of="emblem" x={312} y={-438} scale={0.5} />
+    </KitSprite>
+    <KitSprite of="lock" x={256} y={-456} />
+    <KitSprite of="emblem" x={312} y={-438} scale={0.5} />
 
     <Entry x={-290} y={-540} icon="resources:kit/emblem" badge={[]}>
       徽章
     </Entry>
     <prefab of="resources:Toast/RichToast" x={-50} y={-540} scale={0.8} />
-    <Piece of="pill" x={250} y={-540} width={170}>
-      <Text face="count" size={30}>
+    <KitSprite of="pill" x={250} y={-540} width={170}>
+      <Text font="count" size={30}>
         3,280
       </Text>
-    </Piece>
+    </KitSprite>
   </node>
 );

@@ -1,5 +1,5 @@
-import { RedDot } from "../../src/framework";
-import type { NodeAttributes } from "../../tools/assets/prefab";
+import { RedDot } from "#framework";
+import type { NodeAttributes } from "#prefab";
 
 interface BadgeProps extends NodeAttributes {
   /** Members of `RedDotType`: it shows while any of them is lit. Without any, code gives them. */

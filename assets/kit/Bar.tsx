@@ -1,5 +1,5 @@
-import { ProgressBar, Sprite } from "../../src/engine";
-import { type Bind, fields, type NodeAttributes } from "../../tools/assets/prefab";
+import { ProgressBar, Sprite } from "#engine";
+import { type Bind, fields, type NodeAttributes } from "#prefab";
 import { Picture, piece } from "./Picture";
 
 const progress = fields(ProgressBar);
@@ -15,11 +15,11 @@ interface BarProps extends Omit<NodeAttributes, "bind"> {
 /** Width of the frame around the filling. */
 const FRAME = 5;
 
-export function Bar({ of = "gold", progress: share = 0, bind, children, width = 200, height = 32, ...node }: BarProps) {
+export function Bar({ of = "gold", progress: ratio = 0, bind, children, width = 200, height = 32, ...node }: BarProps) {
   const length = width - 2 * FRAME;
   return (
     <node width={width} height={height} {...node}>
-      <ProgressBar progress={share} total={length} bind={bind} />
+      <ProgressBar progress={ratio} total={length} bind={bind} />
       <Picture name="frame" of="resources:kit/bar" sliced width={width} height={height} />
       <node name="bar" x={-length / 2} width={length} height={height - 2 * FRAME} anchorX={0}>
         <Sprite frame={piece(`bar-${of}`)} mode="sliced" bind={progress.bar} />

@@ -1,8 +1,8 @@
-import { type Label, Sprite } from "../../src/engine";
-import { ClickVibrateType, QoButton } from "../../src/framework";
-import { type Bind, type Children, fields, type Method, type NodeAttributes } from "../../tools/assets/prefab";
+import { type Label, Sprite } from "#engine";
+import { ClickVibrateType, QoButton } from "#framework";
+import { type Bind, type Children, fields, type Method, type NodeAttributes } from "#prefab";
 import { piece } from "./Picture";
-import { type Ground, Text } from "./Text";
+import { type Backdrop, Text } from "./Text";
 
 const button = fields(QoButton);
 
@@ -16,15 +16,15 @@ export interface ButtonProps extends Omit<NodeAttributes, "children"> {
 }
 
 interface Look {
-  face: string;
-  ground: Ground;
+  skin: string;
+  backdrop: Backdrop;
 }
 
 const LOOKS = {
-  main: { face: "btn-main", ground: "ember" },
-  side: { face: "btn-side", ground: "steel" },
-  gold: { face: "btn-gold", ground: "gold" },
-  start: { face: "btn-start", ground: "ember" },
+  main: { skin: "btn-main", backdrop: "ember" },
+  side: { skin: "btn-side", backdrop: "steel" },
+  gold: { skin: "btn-gold", backdrop: "gold" },
+  start: { skin: "btn-start", backdrop: "ember" },
 } satisfies Record<string, Look>;
 
 /** Ember: the one thing that the player should do in this view. There is only one of them. */
@@ -36,15 +36,15 @@ export const SideButton = (props: ButtonProps) => makeButton(LOOKS.side, props);
 /** Gold: claims a reward. */
 export const GoldButton = (props: ButtonProps) => makeButton(LOOKS.gold, props);
 
-function makeButton({ face, ground }: Look, { click, vibrates, children, ...node }: ButtonProps) {
+function makeButton({ skin, backdrop }: Look, { click, vibrates, children, ...node }: ButtonProps) {
   const { height = 88 } = node;
   const size = height >= 100 ? 40 : height >= 80 ? 32 : 28;
   return (
     <node width={200} height={height} {...node}>
-      <Sprite frame={piece(face)} mode="sliced" />
-      <Press face={face} click={click} vibrates={vibrates} />
+      <Sprite frame={piece(skin)} mode="sliced" />
+      <Press skin={skin} click={click} vibrates={vibrates} />
       {typeof children === "string" ? (
-        <Caption on={ground} size={size}>
+        <Caption on={backdrop} size={size}>
           {children}
         </Caption>
       ) : (
@@ -56,13 +56,13 @@ function makeButton({ face, ground }: Look, { click, vibrates, children, ...node
 
 /** The way into a fight, with a second line such as the stage. */
 export function StartButton({ click, vibrates = true, children, ...node }: ButtonProps) {
-  const { face, ground } = LOOKS.start;
+  const { skin, backdrop } = LOOKS.start;
   return (
     <node width={420} height={132} {...node}>
-      <Sprite frame={piece(face)} />
-      <Press face={face} click={click} vibrates={vibrates} />
+      <Sprite frame={piece(skin)} />
+      <Press skin={skin} click={click} vibrates={vibrates} />
       {typeof children === "string" ? (
-        <Caption on={ground} size={50} spacing={6} y={2}>
+        <Caption on={backdrop} size={50} spacing={6} y={2}>
           {children}
         </Caption>
       ) : (
@@ -74,7 +74,7 @@ export function StartButton({ click, vibrates = true, children, ...node }: Butto
 
 interface CaptionProps {
   name?: string;
-  on?: Ground;
+  on?: Backdrop;
   size?: number;
   spacing?: number;
   x?: number;
@@ -89,7 +89,7 @@ interface CaptionProps {
 /** The words on a button; they go down with it. */
 export function Caption({ name = "Label", on = "ember", size = 32, spacing = 2, children, ...more }: CaptionProps) {
   return (
-    <Text name={name} on={on} size={size} spacing={spacing} face="title" bindNode={button.caption} {...more}>
+    <Text name={name} on={on} size={size} spacing={spacing} font="title" bindNode={button.caption} {...more}>
       {children}
     </Text>
   );
@@ -97,18 +97,18 @@ export function Caption({ name = "Label", on = "ember", size = 32, spacing = 2, 
 
 interface PressProps {
   /** Name of the picture whose "-down" shows while pressed. */
-  face?: string;
+  skin?: string;
   click?: Method;
   vibrates?: boolean;
 }
 
 /** What makes a node a button of the kit, for buttons with a picture of their own. */
-export function Press({ face, click, vibrates }: PressProps) {
+export function Press({ skin, click, vibrates }: PressProps) {
   return (
     <QoButton
       press={0.96}
-      pressed={face ? piece(`${face}-down`) : undefined}
-      disabled={face && face !== "btn-start" ? piece("btn-off") : undefined}
+      pressed={skin ? piece(`${skin}-down`) : undefined}
+      disabled={skin && skin !== "btn-start" ? piece("btn-off") : undefined}
       handlers={click}
       vibrateType={vibrates ? ClickVibrateType.Short : undefined}
     />

@@ -1,5 +1,5 @@
-import { Sprite } from "../../src/engine";
-import type { Method, NodeAttributes } from "../../tools/assets/prefab";
+import { Sprite } from "#engine";
+import type { Method, NodeAttributes } from "#prefab";
 import { Badge } from "./Badge";
 import { Press } from "./Button";
 import { Picture, piece } from "./Picture";

@@ -1,6 +1,6 @@
-import { Arranger, Box, Mask, ScrollView } from "../../src/engine";
-import { QoScrollView } from "../../src/framework";
-import { asset, type Bind, type Children, fields, type NodeAttributes } from "../../tools/assets/prefab";
+import { Box, Mask, ScrollView, StackLayout } from "#engine";
+import { QoScrollView } from "#framework";
+import { asset, type Bind, type Children, fields, type NodeAttributes } from "#prefab";
 
 const list = fields(QoScrollView);
 const scroll = fields(ScrollView);
@@ -57,7 +57,7 @@ export function Scroll({
       <node name="view" width={width} height={height}>
         <Mask />
         <node bind={scroll.content} y={height / 2} width={width} height={contentHeight} anchorY={1}>
-          {arranged && <Arranger gapY={gap} padding={padding} resize />}
+          {arranged && <StackLayout gapY={gap} padding={padding} resize />}
           {children}
         </node>
       </node>

@@ -1,5 +1,5 @@
-import { type Color, Sprite } from "../../src/engine";
-import { type Bind, type Children, type NodeAttributes, picture } from "../../tools/assets/prefab";
+import { type Color, Sprite } from "#engine";
+import { type Bind, type Children, type NodeAttributes, picture } from "#prefab";
 import slices from "../resources/kit/slices.json";
 
 interface PictureProps extends NodeAttributes {
@@ -29,7 +29,7 @@ export function Picture({ of, color, sliced, bindSprite, children, ...node }: Pi
 }
 
 /** The drawings in `assets/resources/kit/`. */
-export type PieceName =
+export type KitSpriteName =
   | "avatar"
   | "close"
   | "dot"
@@ -53,16 +53,16 @@ export const piece = (name: string) => picture(`resources:kit/${name}`);
 
 export const isSliced = (name: string) => name in slices;
 
-interface PieceProps extends NodeAttributes {
-  of: PieceName;
+interface KitSpriteProps extends NodeAttributes {
+  of: KitSpriteName;
   children?: Children;
 }
 
 /** Pieces that are only ever stretched to the side. */
-const HEIGHTS: Partial<Record<PieceName, number>> = { pill: 48, tabbar: 140, title: 96, worn: 30 };
+const HEIGHTS: Partial<Record<KitSpriteName, number>> = { pill: 48, tabbar: 140, title: 96, worn: 30 };
 
 /** A drawing of the kit. `plate` is raised, `well` is sunk; never put more than these two into each other. */
-export function Piece({ of, ...node }: PieceProps) {
+export function KitSprite({ of, ...node }: KitSpriteProps) {
   const height = node.width === undefined ? undefined : HEIGHTS[of];
   return <Picture of={`resources:kit/${of}`} sliced={isSliced(of)} height={height} {...node} />;
 }

@@ -1,5 +1,5 @@
-import { Toggle } from "../../src/engine";
-import { type Bind, fields, type Method, type NodeAttributes } from "../../tools/assets/prefab";
+import { Toggle } from "#engine";
+import { type Bind, fields, type Method, type NodeAttributes } from "#prefab";
 import { Picture } from "./Picture";
 
 const toggle = fields(Toggle);

@@ -1,9 +1,9 @@
-import { Toggle, ToggleGroup } from "../../src/engine";
-import { RiseIn } from "../../src/framework";
-import { type Bind, fields, type Method, type NodeAttributes } from "../../tools/assets/prefab";
+import { Toggle, ToggleGroup } from "#engine";
+import { RiseIn } from "#framework";
+import { type Bind, fields, type Method, type NodeAttributes } from "#prefab";
 import { Badge } from "./Badge";
-import { Picture, Piece } from "./Picture";
-import { tone } from "./palette";
+import { KitSprite, Picture } from "./Picture";
+import { colors } from "./palette";
 import { Text } from "./Text";
 
 const toggle = fields(Toggle);
@@ -37,11 +37,11 @@ export function TopTabs({ tabs, change, first = 0, bind, width = 696, ...node }:
         <node name={name} x={(at - (tabs.length - 1) / 2) * (tabWidth + GAP)} width={tabWidth} height={88}>
           <Toggle checked={at === first} />
           <Picture of="resources:kit/toptab-off" name="off" sliced width={tabWidth} height={88} />
-          <Text y={-8} face="title" size={30} spacing={2} color={tone.boneDim}>
+          <Text y={-8} font="title" size={30} spacing={2} color={colors.boneDim}>
             {text}
           </Text>
           <Picture bind={toggle.mark} of="resources:kit/toptab-on" sliced width={tabWidth} height={88}>
-            <Text y={2} face="title" size={32} spacing={2} on="scenery">
+            <Text y={2} font="title" size={32} spacing={2} on="scenery">
               {text}
             </Text>
           </Picture>
@@ -63,19 +63,19 @@ export function TabBar({ tabs, change, first = 0, bind, ...node }: TabsProps<Mai
   return (
     <node name="ToggleGroup" width={720} height={140} {...node}>
       <ToggleGroup handlers={change} bind={bind} />
-      <Piece of="tabbar" name="bar" width={720} height={140} />
+      <KitSprite of="tabbar" name="bar" width={720} height={140} />
       {tabs.map(({ name, text, icon, badge }, at) => (
         <node name={name} x={(at - (tabs.length - 1) / 2) * tabWidth} width={tabWidth} height={140}>
           <Toggle checked={at === first} />
           <Picture name="icon" of={icon} y={20} width={68} height={68} />
-          <Text y={-42} face="title" size={28} color={tone.boneDim}>
+          <Text y={-42} font="title" size={28} color={colors.boneDim}>
             {text}
           </Text>
           <node bind={toggle.mark} y={14} width={148} height={168}>
             <RiseIn distance={28} sec={0.16} />
             <Picture of="resources:kit/tab-on" name="shield" width={148} height={168} />
             <Picture name="icon" of={icon} y={18} width={84} height={84} />
-            <Text y={-54} face="title" size={30} on="scenery">
+            <Text y={-54} font="title" size={30} on="scenery">
               {text}
             </Text>
           </node>

@@ -1,19 +1,19 @@
-import { type Color, type Face, type GameNode, Label, RichText } from "../../src/engine";
-import type { Bind, NodeAttributes } from "../../tools/assets/prefab";
-import { outlineOn, tone } from "./palette";
+import { type Color, type FontRole, type GameNode, Label, RichText } from "#engine";
+import type { Bind, NodeAttributes } from "#prefab";
+import { colors, outlineOn } from "./palette";
 
 /** What words stand on decides their outline. On plates and panels they need none. */
-export type Ground = "plate" | "scenery" | "ember" | "steel" | "gold";
+export type Backdrop = "plate" | "scenery" | "ember" | "steel" | "gold";
 
 interface Look extends Omit<NodeAttributes, "bind" | "children"> {
   /** Body 24, names 24 to 32, notices 22: nothing is smaller. */
   size?: number;
   color?: Color;
   /** "text" explains, "title" speaks, "count" counts. */
-  face?: Face;
+  font?: FontRole;
   /** Names and labels; body text is not. */
   bold?: boolean;
-  on?: Ground;
+  on?: Backdrop;
   align?: "left" | "center" | "right";
   lineHeight?: number;
   spacing?: number;
@@ -62,15 +62,15 @@ export function Rich({ bind, children = "", maxWidth = 0, ...look }: RichProps) 
 const ANCHORS = { left: 0, center: 0.5, right: 1 };
 
 function placeOf(look: Look): NodeAttributes {
-  const { size, color, face, bold, on, align = "center", lineHeight, spacing, bindNode, ...place } = look;
+  const { size, color, font, bold, on, align = "center", lineHeight, spacing, bindNode, ...place } = look;
   return { anchorX: ANCHORS[align], ...place, bind: bindNode };
 }
 
-function lookOf({ size = 24, color, face = "text", bold, on = "plate", align, lineHeight, spacing }: Look) {
+function lookOf({ size = 24, color, font = "text", bold, on = "plate", align, lineHeight, spacing }: Look) {
   return {
     fontSize: size,
-    color: color ?? (on === "gold" ? tone.umber : tone.bone),
-    face,
+    color: color ?? (on === "gold" ? colors.umber : colors.bone),
+    font,
     bold,
     align,
     lineHeight,

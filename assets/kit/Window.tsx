@@ -1,8 +1,8 @@
-import { type Label, Sprite, TouchBlocker } from "../../src/engine";
-import type { Bind, Method, NodeAttributes } from "../../tools/assets/prefab";
+import { type Label, Sprite, TouchBlocker } from "#engine";
+import type { Bind, Method, NodeAttributes } from "#prefab";
 import { Press } from "./Button";
-import { Picture, Piece, piece } from "./Picture";
-import { tone } from "./palette";
+import { KitSprite, Picture, piece } from "./Picture";
+import { colors } from "./palette";
 import { Text } from "./Text";
 
 interface WindowProps {
@@ -24,12 +24,12 @@ export function Window({ width = 660, height, y = 0, title, titleWidth = 440, bi
   const titled = title !== undefined;
   return (
     <>
-      <Piece of="panel" name="panel" y={y} width={width} height={height}>
+      <KitSprite of="panel" name="panel" y={y} width={width} height={height}>
         <TouchBlocker />
-        {titled && <Piece of="title" name="ribbon" y={height / 2} width={titleWidth} height={96} />}
-      </Piece>
+        {titled && <KitSprite of="title" name="ribbon" y={height / 2} width={titleWidth} height={96} />}
+      </KitSprite>
       {titled && (
-        <Text name="title" y={top + 2} face="title" size={42} spacing={6} on="ember" bind={bindTitle}>
+        <Text name="title" y={top + 2} font="title" size={42} spacing={6} on="ember" bind={bindTitle}>
           {title}
         </Text>
       )}
@@ -46,7 +46,7 @@ export function CloseButton({ click, ...node }: CloseProps) {
   return (
     <node name="btn_guanbi" width={88} height={88} {...node}>
       <Sprite frame={piece("close")} />
-      <Press face="close" click={click} />
+      <Press skin="close" click={click} />
     </node>
   );
 }
@@ -61,7 +61,7 @@ export function Heading({ width, children, ...node }: HeadingProps) {
   const words = widthOf(children, HEADING_SIZE) + 16;
   return (
     <node {...node}>
-      <Text face="title" size={HEADING_SIZE} align="left" color={tone.brassLight}>
+      <Text font="title" size={HEADING_SIZE} align="left" color={colors.brassLight}>
         {children}
       </Text>
       <Picture of="resources:kit/line" x={words} anchorX={0} width={width - words} height={2} />

@@ -4,9 +4,9 @@ export { Caption, GoldButton, MainButton, Press, SideButton, StartButton } from 
 export { Entry } from "./Entry";
 export { List, Scroll } from "./List";
 export { FadeIn, FadeOut, PopIn } from "./motion";
-export { Picture, Piece, type PieceName, piece } from "./Picture";
-export { outlineOn, qualityTone, tone } from "./palette";
+export { KitSprite, type KitSpriteName, Picture, piece } from "./Picture";
+export { colors, outlineOn, qualityColors } from "./palette";
 export { Switch } from "./Switch";
 export { TabBar, TopTabs } from "./Tabs";
-export { type Ground, Rich, Text } from "./Text";
+export { type Backdrop, Rich, Text } from "./Text";
 export { CloseButton, Heading, Window } from "./Window";

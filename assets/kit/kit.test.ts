@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { assets, Sprite, scenes } from "../../src/engine";
-import { startHeadless } from "../../src/engine/headless";
-import "../../src/framework";
-import { buildAssets } from "../../tools/assets/build";
+import { assets, Sprite, scenes } from "#engine";
+import { startHeadless } from "#engine/headless";
+import "#framework";
+import { buildAssets } from "#tools/assets/build";
 
 test("a composed screen answers fingers: tabs change, buttons go down, rows scroll", async () => {
   const { folder, errors } = await buildAssets({ log: () => {} });
@@ -14,24 +14,24 @@ test("a composed screen answers fingers: tabs change, buttons go down, rows scro
   scenes.at("UI")!.add(screen);
   await game.run(0.3);
 
-  const marks = () => ["one", "two", "three"].map((name) => screen.at(`tab/${name}/mark`)!.shown);
+  const marks = () => ["one", "two", "three"].map((name) => screen.findByPath(`tab/${name}/mark`)!.shown);
   expect(marks()).toEqual([true, false, false]);
-  game.tap(screen.at("tab/three")!);
+  game.tap(screen.findByPath("tab/three")!);
   await game.run(0.3);
   expect(marks()).toEqual([false, false, true]);
 
-  const button = screen.search("btn_guanbi")!;
-  const face = () => button.get(Sprite)!.frame!.name;
+  const button = screen.findByName("btn_guanbi")!;
+  const skin = () => button.getComponent(Sprite)!.frame!.name;
   game.press(button.worldX, button.worldY);
   await game.run(0.1);
-  expect([face(), button.scaleX]).toEqual(["close-down", 0.96]);
+  expect([skin(), button.scaleX]).toEqual(["close-down", 0.96]);
   game.release();
   await game.run(0.3);
-  expect([face(), button.scaleX]).toEqual(["close", 1]);
+  expect([skin(), button.scaleX]).toEqual(["close", 1]);
 
-  const rows = screen.at("ScrollView/view/content")!;
+  const rows = screen.findByPath("ScrollView/view/content")!;
   const before = rows.y;
-  const { worldX, worldY } = screen.at("ScrollView")!;
+  const { worldX, worldY } = screen.findByPath("ScrollView")!;
   game.press(worldX, worldY);
   for (let y = 0; y <= 80; y += 20) {
     game.move(worldX, worldY + y);

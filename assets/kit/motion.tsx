@@ -1,5 +1,5 @@
-import { AlphaAnimation, AnimationType, ClipAnimation } from "../../src/framework";
-import { asset } from "../../tools/assets/prefab";
+import { AlphaAnimation, AnimationType, ClipAnimation } from "#framework";
+import { asset } from "#prefab";
 
 /** For the root of a popup: it springs into view and fades away. */
 export const PopIn = () => (

@@ -1,9 +1,9 @@
-import { type Color, parseColor } from "../../src/engine";
+import { type Color, parseColor } from "#engine";
 
 const hex = (code: string): Color => parseColor(code)!;
 
 /** The colours of the game by name. Ember belongs to what the player should touch; gold to what he may claim. */
-export const tone = {
+export const colors = {
   ink: hex("#0B0E14"),
   night9: hex("#101823"),
   night8: hex("#17222F"),
@@ -28,7 +28,7 @@ export const tone = {
 } as const;
 
 /** Name texts by quality, 1 to 8; 0 stands for none. */
-export const qualityTone: readonly Color[] = [
+export const qualityColors: readonly Color[] = [
   "#F3EBD8",
   "#D6DDE3",
   "#B4F08A",
@@ -42,7 +42,7 @@ export const qualityTone: readonly Color[] = [
 
 /** Outlines of words, by what they stand on. */
 export const outlineOn = {
-  scenery: { color: tone.ink, width: 2 },
+  scenery: { color: colors.ink, width: 2 },
   ember: { color: hex("#4A1810"), width: 1.25 },
   steel: { color: hex("#15202C"), width: 1.25 },
 } as const;

@@ -1,5 +1,5 @@
-import { Camera, Canvas } from "../../src/engine";
-import { Launcher } from "../../src/startup/Launcher";
+import { Camera, Canvas } from "#engine";
+import { Launcher } from "#startup/Launcher";
 
 /** The launch scene. Everything else is made by code. */
 export default (

@@ -1,18 +1,7 @@
 import { Container, Sprite as PixiSprite, Texture as PixiTexture, WebGLRenderer } from "pixi.js";
-import {
-  Box,
-  engine,
-  GameNode,
-  Layer,
-  Skeleton,
-  SkeletonData,
-  Sprite,
-  SpriteFrame,
-  scenes,
-  Texture,
-} from "../../src/engine";
-import { plainScene } from "../../src/engine/headless/plainScene";
-import { GameRenderer } from "../../src/engine/render";
+import { Box, engine, GameNode, Layer, Skeleton, SkeletonData, Sprite, SpriteFrame, scenes, Texture } from "#engine";
+import { plainScene } from "#engine/headless/plainScene";
+import { GameRenderer } from "#engine/render";
 
 export interface Measured {
   moving: { engineMs: number; bareMs: number };
@@ -38,7 +27,7 @@ async function measure(): Promise<Measured> {
 /** Both draw the same picture in turn, so that whatever else happens on the machine meets both. */
 async function measureMoving(): Promise<Measured["moving"]> {
   const nodes = await showNodes(500, (node) => {
-    node.put(Sprite).frame = picture;
+    node.addComponent(Sprite).frame = picture;
   });
   const bare = new WebGLRenderer();
   await bare.init({ width: WIDTH, height: HEIGHT, manageImports: false });
@@ -80,7 +69,7 @@ function move(thing: { x: number; y: number; angle: number }, i: number, round: 
 
 async function measureStill(): Promise<Measured["still"]> {
   await showNodes(3000, (node, i) => {
-    if (i % 2 === 0) node.put(Sprite).frame = picture;
+    if (i % 2 === 0) node.addComponent(Sprite).frame = picture;
   });
   const frames = 2000;
   for (let i = 0; i < frames; i++) frame();
@@ -97,7 +86,7 @@ async function measureStill(): Promise<Measured["still"]> {
 async function measureSkeletons(): Promise<Measured["skeletons"]> {
   const data = skeletonOf(20);
   await showNodes(60, (node) => {
-    const skeleton = node.put(Skeleton);
+    const skeleton = node.addComponent(Skeleton);
     skeleton.data = data;
     skeleton.play("run", true);
   });
@@ -147,7 +136,7 @@ async function showNodes(count: number, fill: (node: GameNode, i: number) => voi
   const nodes = Array.from({ length: count }, (_, i) => {
     const node = new GameNode(`node${i}`);
     node.layer = Layer.UI;
-    node.put(Box).setSize(8, 8);
+    node.addComponent(Box).setSize(8, 8);
     node.x = (i * 37) % 720;
     node.y = (i * 61) % 1280;
     fill(node, i);

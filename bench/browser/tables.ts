@@ -1,5 +1,5 @@
-import { JsonReader, type TableName, TableReaderService } from "../../src/data";
-import { assets } from "../../src/engine";
+import { JsonReader, type TableName, TableReaderService } from "#data";
+import { assets } from "#engine";
 
 /** The longest time in milliseconds for which the page could do nothing else while `work` went on. */
 async function longestTask(work: () => Promise<unknown>): Promise<number> {

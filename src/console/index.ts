@@ -1,8 +1,8 @@
-import { Box, EditBox, engine, type GameNode, Label, RichText, scenes } from "../engine";
-import { finger } from "../engine/headless/finger";
-import type { Page } from "../engine/render";
-import { textEntry } from "../engine/touch/textEntry";
-import { ViewBase } from "../framework/screens/ViewBase";
+import { Box, EditBox, engine, type GameNode, Label, RichText, scenes } from "#engine";
+import { finger } from "#engine/headless/finger";
+import type { Page } from "#engine/render";
+import { textEntry } from "#engine/touch/textEntry";
+import { ViewBase } from "#framework/screens/ViewBase";
 
 /** What the page in `develop` offers to tests and to people at the browser's console. */
 export interface GameConsole {
@@ -40,17 +40,17 @@ export function openConsole({ renderer }: Page): void {
     at: (path) => scenes.at(path),
     tap(path) {
       const node = need(path);
-      if (!node.get(Box)) throw new Error(`"${path}" has no box to touch`);
+      if (!node.getComponent(Box)) throw new Error(`"${path}" has no box to touch`);
       finger.tap(node);
     },
     text(path) {
       const node = need(path);
-      const found = node.find(Label) ?? node.find(RichText);
+      const found = node.findComponent(Label) ?? node.findComponent(RichText);
       if (!found) throw new Error(`There is no text at "${path}"`);
       return found.text;
     },
     type(path, text) {
-      const box = need(path).find(EditBox);
+      const box = need(path).findComponent(EditBox);
       if (!box) throw new Error(`There is no edit box at "${path}"`);
       finger.tap(box.node);
       textEntry.host?.close(box);
@@ -58,7 +58,9 @@ export function openConsole({ renderer }: Page): void {
     },
     state: () => ({
       scene: scenes.root?.name ?? "",
-      screens: (scenes.root?.findAll(ViewBase) ?? []).filter((view) => view.node.shown).map((view) => view.node.name),
+      screens: (scenes.root?.findComponents(ViewBase) ?? [])
+        .filter((view) => view.node.shown)
+        .map((view) => view.node.name),
       fps: frameTime > 0 ? Math.round(1 / frameTime) : 0,
       drawCalls: renderer.drawCalls,
     }),

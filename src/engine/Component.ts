@@ -1,7 +1,7 @@
-import { Change, noteChange } from "./changes";
 import { componentTimers } from "./componentTimers";
+import { Dirty, markDirty } from "./dirty";
 import type { GameNode } from "./GameNode";
-import { bury, turnOff, turnOn } from "./lifecycle";
+import { queueDestroy, turnOff, turnOn } from "./lifecycle";
 
 /** A behaviour or a look that a node carries. Fields beginning with an underscore belong to the engine. */
 export abstract class Component {
@@ -23,7 +23,7 @@ export abstract class Component {
   set enabled(value: boolean) {
     if (value === this._enabled || this._destroyed) return;
     this._enabled = value;
-    noteChange(this.node, Change.Look);
+    markDirty(this.node, Dirty.Visual);
     if (value && this._loaded && this.node.shown) turnOn(this);
     else if (!value && this._on) turnOff(this);
   }
@@ -56,6 +56,6 @@ export abstract class Component {
     if (this._destroyed) return;
     this._destroyed = true;
     this.node._drop(this);
-    bury([this]);
+    queueDestroy([this]);
   }
 }

@@ -1,7 +1,7 @@
 import type { Component } from "./Component";
-import { Change, noteChange } from "./changes";
 import { copySubtree } from "./clone";
-import { bury, conceal, load, reveal, turnOn } from "./lifecycle";
+import { Dirty, markDirty } from "./dirty";
+import { conceal, load, queueDestroy, reveal, turnOn } from "./lifecycle";
 import type { Class, ComponentClass } from "./registry";
 import { type TouchListener, TouchListeners, type TouchType } from "./touch/TouchListeners";
 
@@ -28,11 +28,11 @@ export class GameNode {
   /** True for the root of the running scene, below which nodes are shown. */
   _isRoot = false;
   /** Bits of `Change` since the last drawing. */
-  _changes = 0;
+  _dirty = 0;
   readonly _components: Component[] = [];
   _touches: TouchListeners | null = null;
   /** What the renderer keeps for this node. */
-  _display: object | null = null;
+  _renderItem: object | null = null;
   _cos = 1;
   _sin = 0;
 
@@ -62,7 +62,7 @@ export class GameNode {
   set active(value: boolean) {
     if (value === this._active || this._destroyed) return;
     this._active = value;
-    noteChange(this, Change.Tree);
+    markDirty(this, Dirty.Tree);
     if (!value) conceal(this);
     else if (this._isRoot || this._parent?._shown) reveal(this);
   }
@@ -79,7 +79,7 @@ export class GameNode {
   set layer(value: number) {
     if (value === this._layer || this._destroyed) return;
     this._layer = value;
-    noteChange(this, Change.Tree);
+    markDirty(this, Dirty.Tree);
   }
 
   // Transform: each property returns exactly the number written
@@ -91,7 +91,7 @@ export class GameNode {
   set x(value: number) {
     if (value === this._x || this._destroyed) return;
     this._x = value;
-    noteChange(this, Change.Place);
+    markDirty(this, Dirty.Transform);
   }
 
   get y(): number {
@@ -101,7 +101,7 @@ export class GameNode {
   set y(value: number) {
     if (value === this._y || this._destroyed) return;
     this._y = value;
-    noteChange(this, Change.Place);
+    markDirty(this, Dirty.Transform);
   }
 
   /** Adds up down the tree and never changes the picture. */
@@ -120,7 +120,7 @@ export class GameNode {
   set scaleX(value: number) {
     if (value === this._scaleX || this._destroyed) return;
     this._scaleX = value;
-    noteChange(this, Change.Place);
+    markDirty(this, Dirty.Transform);
   }
 
   get scaleY(): number {
@@ -130,7 +130,7 @@ export class GameNode {
   set scaleY(value: number) {
     if (value === this._scaleY || this._destroyed) return;
     this._scaleY = value;
-    noteChange(this, Change.Place);
+    markDirty(this, Dirty.Transform);
   }
 
   get scaleZ(): number {
@@ -151,7 +151,7 @@ export class GameNode {
     this._angle = value;
     this._cos = value === 0 ? 1 : Math.cos(value * RADIANS);
     this._sin = value === 0 ? 0 : Math.sin(value * RADIANS);
-    noteChange(this, Change.Place);
+    markDirty(this, Dirty.Transform);
   }
 
   get worldX(): number {
@@ -228,11 +228,11 @@ export class GameNode {
   }
 
   /** Index among the siblings. Writing it takes the node out and inserts it there, clamped. */
-  get place(): number {
+  get siblingIndex(): number {
     return this.parent?.children.indexOf(this) ?? 0;
   }
 
-  set place(value: number) {
+  set siblingIndex(value: number) {
     if (this._parent === null || this._destroyed) return;
     const siblings = this._parent.children as GameNode[];
     const from = siblings.indexOf(this);
@@ -240,7 +240,7 @@ export class GameNode {
     if (from === to) return;
     siblings.splice(from, 1);
     siblings.splice(to, 0, this);
-    noteChange(this._parent, Change.Tree);
+    markDirty(this._parent, Dirty.Tree);
   }
 
   /** Takes the child out of its old parent and puts it last, in front of its siblings. */
@@ -251,7 +251,7 @@ export class GameNode {
     }
     child._leave();
     this._adopt(child);
-    noteChange(this, Change.Tree);
+    markDirty(this, Dirty.Tree);
     if (this._shown) reveal(child);
     else conceal(child);
   }
@@ -273,7 +273,7 @@ export class GameNode {
     this._parent = parent;
     const components: Component[] = [];
     markDestroyed(this, components);
-    bury(components);
+    queueDestroy(components);
   }
 
   destroyChildren(): void {
@@ -292,7 +292,7 @@ export class GameNode {
   }
 
   /** The node at a path such as "bg/bar"; "" is the node itself. */
-  at(path: string): GameNode | null {
+  findByPath(path: string): GameNode | null {
     if (path === "") return this;
     let node: GameNode | null = this;
     for (const name of path.split("/")) {
@@ -303,10 +303,10 @@ export class GameNode {
   }
 
   /** The first node of that name, itself first, then depth first. */
-  search(name: string): GameNode | null {
+  findByName(name: string): GameNode | null {
     if (this.name === name) return this;
     for (const child of this.children) {
-      const found = child.search(name);
+      const found = child.findByName(name);
       if (found) return found;
     }
     return null;
@@ -314,7 +314,7 @@ export class GameNode {
 
   // Components
 
-  get<T>(type: Class<T>): T | null {
+  getComponent<T>(type: Class<T>): T | null {
     const components = this._components;
     for (let i = 0; i < components.length; i++) {
       const component = components[i]!;
@@ -323,7 +323,7 @@ export class GameNode {
     return null;
   }
 
-  put<T extends Component>(type: ComponentClass<T>): T {
+  addComponent<T extends Component>(type: ComponentClass<T>): T {
     const component = this._make(type);
     if (this.shown) {
       load(component);
@@ -332,21 +332,21 @@ export class GameNode {
     return component;
   }
 
-  need<T extends Component>(type: ComponentClass<T>): T {
-    return this.get(type) ?? this.put(type);
+  ensureComponent<T extends Component>(type: ComponentClass<T>): T {
+    return this.getComponent(type) ?? this.addComponent(type);
   }
 
-  find<T>(type: Class<T>): T | null {
-    const own = this.get(type);
+  findComponent<T>(type: Class<T>): T | null {
+    const own = this.getComponent(type);
     if (own) return own;
     for (const child of this.children) {
-      const found = child.find(type);
+      const found = child.findComponent(type);
       if (found) return found;
     }
     return null;
   }
 
-  findAll<T>(type: Class<T>): T[] {
+  findComponents<T>(type: Class<T>): T[] {
     const found: T[] = [];
     collect(this, type, found);
     return found;
@@ -372,21 +372,21 @@ export class GameNode {
 
   /** Adds a component without running its hooks. Of some, such as the `Box`, a node has one at most. */
   _make<T extends Component>(type: ComponentClass<T>): T {
-    const present = type._single ? this.get(type) : null;
+    const present = type._single ? this.getComponent(type) : null;
     if (present !== null) return present;
     const component = new type();
     (component as { node: GameNode }).node = this;
     component._destroyed = this._destroyed;
     this._components.push(component);
     component._attached();
-    noteChange(this, Change.Look);
+    markDirty(this, Dirty.Visual);
     return component;
   }
 
   _drop(component: Component): void {
     const at = this._components.indexOf(component);
     if (at >= 0) this._components.splice(at, 1);
-    noteChange(this, Change.Look);
+    markDirty(this, Dirty.Visual);
   }
 
   /** Out of the parent's list, without hooks. */
@@ -397,14 +397,14 @@ export class GameNode {
     const at = siblings.indexOf(this);
     if (at >= 0) siblings.splice(at, 1);
     this._parent = null;
-    noteChange(parent, Change.Tree);
+    markDirty(parent, Dirty.Tree);
   }
 
   /** Takes a child that is out of every tree, without hooks. */
   _adopt(child: GameNode): void {
     child._parent = this;
     (this.children as GameNode[]).push(child);
-    noteChange(child, Change.Tree | Change.Place);
+    markDirty(child, Dirty.Tree | Dirty.Transform);
   }
 
   /** Makes this node the root below which everything is shown. Nodes that are shown already keep quiet. */

@@ -1,7 +1,7 @@
-import { changed, forgetChanges } from "./changes";
 import { componentTimers } from "./componentTimers";
+import { changed, clearDirty } from "./dirty";
 import { frameCount } from "./frameCount";
-import { runBurials, runStarts, runUpdates } from "./lifecycle";
+import { flushDestroyed, runStarts, runUpdates } from "./lifecycle";
 import { report } from "./report";
 import { Signal } from "./Signal";
 
@@ -9,7 +9,7 @@ import { Signal } from "./Signal";
  * The parts of a frame that other modules of the engine fill in. They hang themselves in here, so that the frame knows
  * their order and not their code.
  */
-export const stages = {
+export const framePhases = {
   scenes(): void {},
   tweens(_dt: number): void {},
   /** Gives tweens begun after their stage their first state before drawing. */
@@ -38,7 +38,7 @@ export const engine = {
   open(seconds: number): void {
     frameCount.value++;
     dt = seconds;
-    stages.scenes();
+    framePhases.scenes();
     engine.opened.emit();
   },
 
@@ -46,17 +46,17 @@ export const engine = {
     runStarts();
     runUpdates(dt);
     componentTimers.advance(dt);
-    stages.tweens(dt);
-    stages.clips(dt);
-    stages.skeletons(dt);
+    framePhases.tweens(dt);
+    framePhases.clips(dt);
+    framePhases.skeletons(dt);
     runStarts();
-    stages.freshTweens();
+    framePhases.freshTweens();
     // What the first steps of these tweens have enabled starts before its first drawing, too.
     runStarts();
-    runBurials();
-    stages.layout();
-    stages.draw();
-    if (changed.length > 0) forgetChanges();
+    flushDestroyed();
+    framePhases.layout();
+    framePhases.draw();
+    if (changed.length > 0) clearDirty();
     engine.drawn.emit();
   },
 

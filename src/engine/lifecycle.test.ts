@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
 import {
-  Arranger,
   Box,
   ClipPlayer,
   Component,
@@ -12,6 +11,7 @@ import {
   Skeleton,
   Sprite,
   SpriteFrame,
+  StackLayout,
   scenes,
   stopTweens,
   Texture,
@@ -49,7 +49,7 @@ registerComponent("Recorder", Recorder, ["partner", "place"]);
 
 function recorder(name: string, parent?: GameNode): Recorder {
   const node = new GameNode(name);
-  const made = node.put(Recorder);
+  const made = node.addComponent(Recorder);
   parent?.add(node);
   return made;
 }
@@ -109,14 +109,14 @@ test("a destroyed node still tells where it was, and whatever comes too late for
   scenes.at("UI")!.add(enemy);
   enemy.x = 20;
   const { worldX } = shadow;
-  const skeleton = enemy.put(Skeleton);
+  const skeleton = enemy.addComponent(Skeleton);
   enemy.destroy();
 
   expect([enemy.worldX, shadow.worldX, enemy.parent]).toEqual([worldX, worldX, null]);
   expect(skeleton.play("idle", true).time).toBe(0);
   skeleton.setSkin("red");
-  shadow.put(ClipPlayer).play("gone");
-  shadow.put(Arranger).arrange();
+  shadow.addComponent(ClipPlayer).play("gone");
+  shadow.addComponent(StackLayout).arrange();
   fillParent(shadow).align();
 });
 
@@ -128,18 +128,21 @@ test("a copy has its own references inside and shares those that lead outside", 
   a.place = b.node;
   b.partner = outside;
   a.node.active = false;
-  const box = a.node.need(Box);
-  Object.assign(a.node.put(Sprite), { sizeFrom: "frame", frame: SpriteFrame.fromTexture(new Texture(8, 8, null)) });
+  const box = a.node.ensureComponent(Box);
+  Object.assign(a.node.addComponent(Sprite), {
+    sizeFrom: "frame",
+    frame: SpriteFrame.fromTexture(new Texture(8, 8, null)),
+  });
   box.width = 70;
 
   const copy = a.node.clone();
 
-  const inner = copy.at("b")!;
+  const inner = copy.findByPath("b")!;
   expect([copy.active, copy.parent]).toEqual([false, null]);
-  expect(copy.get(Recorder)!.partner).toBe(inner.get(Recorder));
-  expect(copy.get(Recorder)!.place).toBe(inner);
-  expect(inner.get(Recorder)!.partner).toBe(outside);
-  expect(copy.get(Box)!.width).toBe(70);
+  expect(copy.getComponent(Recorder)!.partner).toBe(inner.getComponent(Recorder));
+  expect(copy.getComponent(Recorder)!.place).toBe(inner);
+  expect(inner.getComponent(Recorder)!.partner).toBe(outside);
+  expect(copy.getComponent(Box)!.width).toBe(70);
 });
 
 test("a kept node passes into the next scene without noticing; the old scene ends before the new one begins", async () => {

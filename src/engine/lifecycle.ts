@@ -1,5 +1,5 @@
 import type { Component } from "./Component";
-import { Change, noteChange } from "./changes";
+import { Dirty, markDirty } from "./dirty";
 import type { GameNode } from "./GameNode";
 import { attempt } from "./report";
 
@@ -11,7 +11,7 @@ import { attempt } from "./report";
 const starting: Component[] = [];
 let updated: (Component | null)[] = [];
 let holes = 0;
-let graves: Component[][] = [];
+let destroyQueue: Component[][] = [];
 
 /** Shows what became visible below `node`, itself included. */
 export function reveal(node: GameNode): void {
@@ -24,7 +24,7 @@ export function reveal(node: GameNode): void {
 function markShown(node: GameNode, found: Component[]): void {
   if (node._shown || !node.active || node._destroyed) return;
   node._shown = true;
-  noteChange(node, Change.Tree);
+  markDirty(node, Dirty.Tree);
   for (const component of node._components) found.push(component);
   for (const child of node.children) markShown(child, found);
 }
@@ -45,7 +45,7 @@ export function conceal(node: GameNode): void {
 function markHidden(node: GameNode, found: Component[]): void {
   if (!node._shown) return;
   node._shown = false;
-  noteChange(node, Change.Tree);
+  markDirty(node, Dirty.Tree);
   for (const component of node._components) if (component._on) found.push(component);
   for (const child of node.children) markHidden(child, found);
 }
@@ -53,7 +53,7 @@ function markHidden(node: GameNode, found: Component[]): void {
 export function turnOn(component: Component): void {
   if (component._on || component._destroyed) return;
   component._on = true;
-  noteChange(component.node, Change.Look);
+  markDirty(component.node, Dirty.Visual);
   if (!component._started) starting.push(component);
   if (component.update) {
     component._slot = updated.length;
@@ -65,7 +65,7 @@ export function turnOn(component: Component): void {
 export function turnOff(component: Component): void {
   if (!component._on) return;
   component._on = false;
-  noteChange(component.node, Change.Look);
+  markDirty(component.node, Dirty.Visual);
   stopUpdating(component);
   attempt(component.onDisable, component);
 }
@@ -106,19 +106,19 @@ function closeHoles(): void {
 }
 
 /** Takes what was destroyed together, in the order of its last hooks. */
-export function bury(components: Component[]): void {
+export function queueDestroy(components: Component[]): void {
   for (const component of components) stopUpdating(component);
-  graves.push(components);
+  destroyQueue.push(components);
 }
 
 /** Runs `onDisable`, then `onDestroy`, of everything destroyed, until nothing is left. */
-export function runBurials(): void {
-  while (graves.length > 0) {
-    const present = graves;
-    graves = [];
-    for (const grave of present) {
-      for (const component of grave) turnOff(component);
-      for (const component of grave) if (component._loaded) attempt(component.onDestroy, component);
+export function flushDestroyed(): void {
+  while (destroyQueue.length > 0) {
+    const present = destroyQueue;
+    destroyQueue = [];
+    for (const batch of present) {
+      for (const component of batch) turnOff(component);
+      for (const component of batch) if (component._loaded) attempt(component.onDestroy, component);
     }
   }
 }

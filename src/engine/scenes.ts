@@ -1,6 +1,6 @@
-import { stages } from "./engine";
+import { framePhases } from "./engine";
 import type { GameNode } from "./GameNode";
-import { runBurials } from "./lifecycle";
+import { flushDestroyed } from "./lifecycle";
 
 interface Waiting {
   root: GameNode;
@@ -41,7 +41,7 @@ export const scenes = {
   },
 
   at(path: string): GameNode | null {
-    return root?.at(path) ?? null;
+    return root?.findByPath(path) ?? null;
   },
 
   /** Ends everything, as a fresh start of the application does. */
@@ -50,11 +50,11 @@ export const scenes = {
     root = null;
     kept = [];
     waiting.length = 0;
-    runBurials();
+    flushDestroyed();
   },
 };
 
-stages.scenes = () => {
+framePhases.scenes = () => {
   while (waiting.length > 0) {
     const { root: next, done, fail } = waiting.shift()!;
     try {
@@ -72,7 +72,7 @@ function change(next: GameNode): void {
   // Kept nodes leave without hooks, so that they notice nothing of the change.
   for (const node of kept) node._leave();
   old?.destroy();
-  runBurials();
+  flushDestroyed();
   root = next;
   for (const node of kept) next._adopt(node);
   next._becomeRoot();

@@ -43,7 +43,7 @@ export const clock = {
 };
 
 /** Uniform random numbers, 0 included, 1 excluded. */
-export const chance = {
+export const random = {
   next(): number {
     return host.random();
   },

@@ -1,4 +1,4 @@
-import { stages } from "./engine";
+import { framePhases } from "./engine";
 import { frameCount } from "./frameCount";
 import { attempt, report } from "./report";
 import { isValid } from "./valid";
@@ -116,11 +116,11 @@ class RunningTween implements Tween {
   }
 
   private write(move: Move, progress: number): void {
-    const share = move.ease(progress);
+    const ratio = move.ease(progress);
     for (let i = 0; i < move.fields.length; i++) {
       const from = move.from[i]!;
       const wanted = move.relative ? from + move.wanted[i]! : move.wanted[i]!;
-      this.target[move.fields[i]!] = progress >= 1 ? wanted : from + (wanted - from) * share;
+      this.target[move.fields[i]!] = progress >= 1 ? wanted : from + (wanted - from) * ratio;
     }
   }
 
@@ -184,7 +184,7 @@ function guardedAdvance(running: RunningTween, dt: number): void {
   }
 }
 
-stages.tweens = (dt) => {
+framePhases.tweens = (dt) => {
   const count = tweens.length;
   let ended = false;
   for (let i = 0; i < count; i++) {
@@ -196,7 +196,7 @@ stages.tweens = (dt) => {
 };
 
 /** What these start waits for the next frame: a tween without length may start itself again for ever. */
-stages.freshTweens = () => {
+framePhases.freshTweens = () => {
   const count = tweens.length;
   for (let i = 0; i < count; i++) if (tweens[i]!.fresh) guardedAdvance(tweens[i]!, 0);
 };

@@ -1,4 +1,4 @@
-import { clock } from "../engine";
+import { clock } from "#engine";
 
 const SECOND_MS = 1000;
 const DAY_MS = 86_400_000;

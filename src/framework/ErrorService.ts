@@ -1,8 +1,8 @@
-import { clock } from "../engine";
+import { clock } from "#engine";
 import { Context } from "./Context";
 import { plainText, textOf } from "./LoggerService";
+import { TableReader } from "./ports";
 import { reportCaughtError } from "./reportCaughtError";
-import { TableReader } from "./rolesAbove";
 import { ToastService } from "./toast/ToastService";
 
 /** A message equal to the last one passed is dropped within this time. */

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { Box, GameNode } from "../engine";
+import { Box, GameNode } from "#engine";
 import { EventTrigger } from "./EventTrigger";
 import { GameEvent } from "./GameEvent";
 
@@ -63,7 +63,7 @@ test("a target's end ends its subscriptions, also in a dispatch under way", () =
 
 test("a component that ended without ever having been shown hears nothing more", () => {
   const heard = vi.fn();
-  const neverShown = new GameNode("page").need(Box);
+  const neverShown = new GameNode("page").ensureComponent(Box);
   EventTrigger.on(GameEvent.ItemListUpdate, heard, neverShown);
   neverShown.node.destroy();
   EventTrigger.dispatch(GameEvent.ItemListUpdate);

@@ -1,4 +1,4 @@
-import { isValid } from "../engine";
+import { isValid } from "#engine";
 import type { GameEvent } from "./GameEvent";
 import type { GameEventArgs } from "./GameEventArgs";
 

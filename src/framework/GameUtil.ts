@@ -1,4 +1,4 @@
-import { chance, engine } from "../engine";
+import { engine, random } from "#engine";
 
 /** Waiting for frames, random numbers, clamping. */
 export class GameUtil {
@@ -22,13 +22,13 @@ export class GameUtil {
 
   /** A whole number from `min` to `max`, both included. */
   static getRandomInt(min: number, max: number): number {
-    return Math.floor(chance.next() * (max - min + 1) + min);
+    return Math.floor(random.next() * (max - min + 1) + min);
   }
 
   /** A number from the lower bound, included, to the higher one, excluded. */
   static getRandomFloat(min: number, max: number): number {
     const low = Math.min(min, max);
-    return chance.next() * (Math.max(min, max) - low) + low;
+    return random.next() * (Math.max(min, max) - low) + low;
   }
 
   /** With crossed bounds the result is `max`. */

@@ -1,6 +1,6 @@
 import { Context } from "./Context";
 import { DateUtil } from "./DateUtil";
-import { RefreshTimes } from "./rolesAbove";
+import { RefreshTimes } from "./ports";
 
 export enum TimeRfType {
   Once = 0,

@@ -1,4 +1,4 @@
-import { type AssetOf, assets, type Bundle, type Kind } from "../engine";
+import { type AssetOf, assets, type Bundle, type Kind } from "#engine";
 
 /** Loads bundles and what is in them. Keeps nothing and logs nothing: the engine shares what it has loaded. */
 export class ResUtil {

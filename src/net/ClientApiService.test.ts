@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { startHeadless } from "../engine/headless";
-import { Context, EnvironmentService, LoggerService, RuntimeEnvironment } from "../framework";
+import { startHeadless } from "#engine/headless";
+import { Context, EnvironmentService, LoggerService, RuntimeEnvironment } from "#framework";
 import { ClientApiService, type FilledRequest, HttpService } from ".";
 
 const { Develop, Production } = RuntimeEnvironment;

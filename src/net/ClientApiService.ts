@@ -1,8 +1,8 @@
 import { md5 } from "@noble/hashes/legacy.js";
 import { bytesToHex } from "@noble/hashes/utils.js";
 import { util } from "protobufjs/minimal.js";
-import { clock } from "../engine";
-import { Context, EnvironmentService, LoggerService, PlatformSdk } from "../framework";
+import { clock } from "#engine";
+import { Context, EnvironmentService, LoggerService, PlatformSdk } from "#framework";
 import { type ClientApiSettings, clientApiSettings } from "./clientApiSettings";
 import { HttpService } from "./HttpService";
 import { HttpDataType } from "./http";

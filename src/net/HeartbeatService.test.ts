@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { app } from "../engine";
-import { type HeadlessGame, startHeadless } from "../engine/headless";
-import { Context, DateUtil, EventTrigger } from "../framework";
-import { numberToLong } from "../protocol";
-import { ProtobufService } from "../protocol/ProtobufService";
+import { app } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
+import { Context, DateUtil, EventTrigger } from "#framework";
+import { numberToLong } from "#protocol";
+import { ProtobufService } from "#protocol/ProtobufService";
 import { HeartbeatService, setNetworkHost, WebSocketService } from ".";
 import { RecordingNetwork } from "./headless";
 

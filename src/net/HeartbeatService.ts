@@ -1,6 +1,6 @@
-import { app, clock, type Timer, timers } from "../engine";
-import { Context, DateUtil, EventTrigger, GameEvent, LoggerService } from "../framework";
-import { c2s_proto_id, longToNumber, type s2c_heartbeat } from "../protocol";
+import { app, clock, type Timer, timers } from "#engine";
+import { Context, DateUtil, EventTrigger, GameEvent, LoggerService } from "#framework";
+import { c2s_proto_id, longToNumber, type s2c_heartbeat } from "#protocol";
 import { NetUtil } from "./NetUtil";
 import { ReconnectTrigger } from "./ReconnectState";
 import { WebSocketService } from "./WebSocketService";

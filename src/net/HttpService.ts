@@ -1,4 +1,4 @@
-import { app } from "../engine";
+import { app } from "#engine";
 import {
   type FilledRequest,
   HttpDataType,

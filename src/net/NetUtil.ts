@@ -1,6 +1,6 @@
-import { Context, EnvironmentService } from "../framework";
-import type { Requests } from "../protocol";
-import { ProtobufService } from "../protocol/ProtobufService";
+import { Context, EnvironmentService } from "#framework";
+import type { Requests } from "#protocol";
+import { ProtobufService } from "#protocol/ProtobufService";
 import { WebSocketService } from "./WebSocketService";
 import { withoutSecrets } from "./withoutSecrets";
 

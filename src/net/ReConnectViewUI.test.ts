@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Box, Canvas, Label, scenes } from "../engine";
-import { type HeadlessGame, startHeadless } from "../engine/headless";
-import { Context, ResUtil } from "../framework";
+import { Box, Canvas, Label, scenes } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
+import { Context, ResUtil } from "#framework";
 import { ReConnectViewUI } from ".";
 
 class Restart {
@@ -15,14 +15,14 @@ let game: HeadlessGame;
 let overlay: ReConnectViewUI;
 let restart: Restart;
 
-const part = (path: string) => overlay.node.at(`ReConnect/${path}`)!;
+const part = (path: string) => overlay.node.findByPath(`ReConnect/${path}`)!;
 
 beforeEach(async () => {
   game = await startHeadless();
   restart = new Restart();
   Context.getContainer().register(restart);
   const canvas = scenes.at("UI")!;
-  overlay = new ReConnectViewUI(canvas.need(Canvas));
+  overlay = new ReConnectViewUI(canvas.ensureComponent(Canvas));
   canvas.add(overlay.node);
   await overlay.ready;
 });
@@ -33,8 +33,8 @@ test("the player reads how it goes, and gets a button when nothing goes any more
   overlay.updateStatus({ statusText: "正在重连", attempt: 2, isRecovering: true, canRetry: false });
   overlay.show();
   await game.run(0.25);
-  expect(part("titleLabel").need(Label).text).toBe("网络连接中断");
-  expect(part("statusLabel").need(Label).text).toBe("正在重连\n第 2 次尝试");
+  expect(part("titleLabel").ensureComponent(Label).text).toBe("网络连接中断");
+  expect(part("statusLabel").ensureComponent(Label).text).toBe("正在重连\n第 2 次尝试");
   expect(part("retryBtn").active).toBe(false);
   const angle = part("img-jiazai").angle;
   expect(angle).toBeLessThan(-60);
@@ -45,7 +45,7 @@ test("the player reads how it goes, and gets a button when nothing goes any more
 
   overlay.updateStatus({ statusText: "重连失败", attempt: 0, isRecovering: false, canRetry: true });
   overlay.show();
-  expect(part("statusLabel").need(Label).text).toBe("重连失败");
+  expect(part("statusLabel").ensureComponent(Label).text).toBe("重连失败");
   expect(part("img-jiazai").active).toBe(false);
   game.tap(part("retryBtn"));
   expect(restart.reasons).toEqual(["reconnect max retry"]);
@@ -55,8 +55,8 @@ test("it covers a window that grows while it is shown", async () => {
   overlay.show();
   game.resize(720, 1600);
   await game.step();
-  expect(overlay.node.need(Box).height).toBe(1600);
-  expect(part("BG").need(Box).height).toBe(1600);
+  expect(overlay.node.ensureComponent(Box).height).toBe(1600);
+  expect(part("BG").ensureComponent(Box).height).toBe(1600);
 });
 
 test("without its picture it still takes the touches", async () => {

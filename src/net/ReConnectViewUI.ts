@@ -1,7 +1,7 @@
-import { type Canvas, type GameNode, Label, type Prefab, stopTweens, tween } from "../engine";
-import { Context, LoggerService, ResUtil, ViewLoadingUIBase } from "../framework";
+import { type Canvas, type GameNode, Label, type Prefab, stopTweens, tween } from "#engine";
+import { Context, LoggerService, ResUtil, ViewLoadingUIBase } from "#framework";
+import { Relogin } from "./ports";
 import type { ReconnectOverlay, ReconnectState } from "./ReconnectState";
-import { Relogin } from "./rolesAbove";
 
 /** Covers everything while the session recovers, and offers to log in again when that has failed. */
 export class ReConnectViewUI extends ViewLoadingUIBase implements ReconnectOverlay {
@@ -80,7 +80,7 @@ export class ReConnectViewUI extends ViewLoadingUIBase implements ReconnectOverl
   }
 }
 
-const labelOf = (node: GameNode | null | undefined): Label | null => node?.get(Label) ?? null;
+const labelOf = (node: GameNode | null | undefined): Label | null => node?.getComponent(Label) ?? null;
 
 function setText(label: Label | null, text: string): void {
   if (label) label.text = text;

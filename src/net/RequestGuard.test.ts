@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { type HeadlessGame, startHeadless } from "../engine/headless";
-import { DateUtil } from "../framework";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
+import { DateUtil } from "#framework";
 import { RequestGuard } from ".";
 
 let game: HeadlessGame;

@@ -1,4 +1,4 @@
-import { DateUtil } from "../framework";
+import { DateUtil } from "#framework";
 
 /**
  * Keeps a screen from sending one request twice in quick succession, or while its answer is outstanding. Each model

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { type HeadlessGame, startHeadless } from "../engine/headless";
-import { Context, EventTrigger, GameEvent } from "../framework";
-import { c2s_proto_id, numberToLong } from "../protocol";
-import { ProtobufService } from "../protocol/ProtobufService";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
+import { Context, EventTrigger, GameEvent } from "#framework";
+import { c2s_proto_id, numberToLong } from "#protocol";
+import { ProtobufService } from "#protocol/ProtobufService";
 import { NetUtil, type ReconnectOverlay, setNetworkHost, WebSocketService } from ".";
 import { RecordingNetwork } from "./headless";
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { c2s_proto_id, PB_MESSAGE } from "../protocol";
-import { LoginModel } from "../startup/login/LoginModel";
+import { c2s_proto_id, PB_MESSAGE } from "#protocol";
+import { LoginModel } from "#startup/login/LoginModel";
 import { ACCOUNT, SALT, TestGame } from "./testGame";
 
 const { c2s_reconnect, c2s_heartbeat } = c2s_proto_id;

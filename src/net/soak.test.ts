@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { app } from "../engine";
-import { c2s_proto_id as c2s, type Requests } from "../protocol";
+import { app } from "#engine";
+import { c2s_proto_id as c2s, type Requests } from "#protocol";
 import { NetUtil } from ".";
 import { TestGame } from "./testGame";
 

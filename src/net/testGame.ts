@@ -1,15 +1,15 @@
 import { formatWithOptions } from "node:util";
 import { type MockInstance, vi } from "vitest";
-import { type GameServer, startServer } from "../../server/main";
-import { JsonReader, PlayerPrefService, TableReaderService } from "../data";
-import { assets, Canvas, clock, Label, scenes } from "../engine";
-import { type HeadlessGame, startHeadless } from "../engine/headless";
-import { Context, EnvironmentService, EventTrigger, GameEvent, LoggerService, RuntimeEnvironment } from "../framework";
-import { c2s_proto_id, Long, longToDecimalString, numberToLong } from "../protocol";
-import { ProtobufService } from "../protocol/ProtobufService";
-import { Launcher } from "../startup/Launcher";
-import { LoginModel } from "../startup/login/LoginModel";
-import { SeletServerModel } from "../startup/login/SeletServerModel";
+import { JsonReader, PlayerPrefService, TableReaderService } from "#data";
+import { assets, Canvas, clock, Label, scenes } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
+import { Context, EnvironmentService, EventTrigger, GameEvent, LoggerService, RuntimeEnvironment } from "#framework";
+import { c2s_proto_id, Long, longToDecimalString, numberToLong } from "#protocol";
+import { ProtobufService } from "#protocol/ProtobufService";
+import { type GameServer, startServer } from "#server/main";
+import { Launcher } from "#startup/Launcher";
+import { LoginModel } from "#startup/login/LoginModel";
+import { SeletServerModel } from "#startup/login/SeletServerModel";
 import { ClientApiService, HeartbeatService, HttpService, NetUtil, ReConnectViewUI, setNetworkHost } from ".";
 import { nodeNetwork } from "./headless";
 import { WebSocketService } from "./WebSocketService";
@@ -84,7 +84,7 @@ export class TestGame {
 
     // 4. The overlay.
     const canvas = scenes.at("UI")!;
-    this.overlay = new ReConnectViewUI(canvas.need(Canvas));
+    this.overlay = new ReConnectViewUI(canvas.ensureComponent(Canvas));
     canvas.add(this.overlay.node);
     this.session.setReconnectView(this.overlay);
   }
@@ -166,13 +166,13 @@ export class TestGame {
   /** What the player sees of the connection: the status and what he can do about it, or nothing. */
   get seen(): string | undefined {
     if (!this.overlay.node.shown) return undefined;
-    const part = (path: string) => this.overlay.node.at(`ReConnect/${path}`)!;
-    const button = part("retryBtn").active ? `\n[${part("retryBtn/Label").need(Label).text}]` : "";
-    return part("statusLabel").need(Label).text + button;
+    const part = (path: string) => this.overlay.node.findByPath(`ReConnect/${path}`)!;
+    const button = part("retryBtn").active ? `\n[${part("retryBtn/Label").ensureComponent(Label).text}]` : "";
+    return part("statusLabel").ensureComponent(Label).text + button;
   }
 
   tapButton(): void {
-    this.headless.tap(this.overlay.node.at("ReConnect/retryBtn")!);
+    this.headless.tap(this.overlay.node.findByPath("ReConnect/retryBtn")!);
   }
 
   /** All that the client holds of the player, in an order that does not depend on how it came. */

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { numberToLong } from "../protocol";
+import { numberToLong } from "#protocol";
 import { withoutSecrets } from ".";
 
 test("credentials are masked wherever they stand, and nothing else changes", () => {

@@ -1,8 +1,8 @@
-import { PlayerPrefService } from "../data";
-import { timers } from "../engine";
-import { Context, EventTrigger, GameEvent, LoggerService, ViewKeys, ViewService } from "../framework";
-import { NetUtil } from "../net";
-import { c2s_proto_id, numberToLong } from "../protocol";
+import { PlayerPrefService } from "#data";
+import { timers } from "#engine";
+import { Context, EventTrigger, GameEvent, LoggerService, ViewKeys, ViewService } from "#framework";
+import { NetUtil } from "#net";
+import { c2s_proto_id, numberToLong } from "#protocol";
 import type { AdJumpTipParam, AdJumpTipResult } from "./adJumpTip/AdJumpTipModel";
 
 /** No advert is needed, the advert is to play, or the player wants neither. */

@@ -1,5 +1,5 @@
-import { app } from "../engine";
-import { textOf } from "../framework";
+import { app } from "#engine";
+import { textOf } from "#framework";
 import type { DouyinRuntime, WeChatRuntime } from "./adapters/miniGameRuntimes";
 import { type PlatformFields, SdkPlatform } from "./SdkTypes";
 

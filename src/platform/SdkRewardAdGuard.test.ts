@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { PlayerPrefService } from "../data";
-import { assets } from "../engine";
-import { type HeadlessGame, startHeadless } from "../engine/headless";
-import { Context, EventTrigger, GameEvent, ViewKeys, ViewService } from "../framework";
-import { NetUtil } from "../net";
-import { c2s_proto_id, numberToLong } from "../protocol";
+import { PlayerPrefService } from "#data";
+import { assets } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
+import { Context, EventTrigger, GameEvent, ViewKeys, ViewService } from "#framework";
+import { NetUtil } from "#net";
+import { c2s_proto_id, numberToLong } from "#protocol";
 import { type AdJumpTipView, AdSkipService, SdkPlatform, SdkRewardAdGuard, SdkService } from ".";
 
 const TICKET = { id: numberToLong(77), base_id: 110002, num: 3 };

@@ -1,4 +1,4 @@
-import { Context, LoggerService } from "../framework";
+import { Context, LoggerService } from "#framework";
 import { AdSkipService } from "./AdSkipService";
 import { SdkService } from "./SdkService";
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { Context, EnvironmentService, RuntimeEnvironment } from "../framework";
+import { Context, EnvironmentService, RuntimeEnvironment } from "#framework";
 import { createSdkConfig, type SdkConfig, SdkPlatform, type SdkPlatformAdapter, SdkService } from ".";
 import { leavePlatform, setHost } from "./adapters/fakePlatforms";
 

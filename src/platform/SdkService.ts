@@ -1,4 +1,4 @@
-import { Context, EnvironmentService, type PlatformSdk } from "../framework";
+import { Context, EnvironmentService, type PlatformSdk } from "#framework";
 import { DouyinAdapter, detectPlatform, NativeAdapter, WebAdapter, WeChatAdapter } from "./adapters";
 import { debugLog, fieldsOf, stringifyPlatformError } from "./PlatformUtils";
 import type { SdkConfig } from "./SdkConfig";

@@ -1,4 +1,4 @@
-import { EventTrigger } from "../framework/EventTrigger";
+import { EventTrigger } from "#framework/EventTrigger";
 import { type Decode, type Encode, ProtoRegistry } from "./ProtoRegistry";
 import { PB_MESSAGE } from "./pb_common";
 

@@ -1,4 +1,4 @@
-import { Arranger, Box, type GameNode, ScrollView } from "../engine";
+import { Box, type GameNode, ScrollView, StackLayout } from "#engine";
 
 const VIEW = "ScrollView/view";
 const HIGH = ["panel", "well", "ScrollView", VIEW];
@@ -12,24 +12,24 @@ export class FittingWindow {
   private readonly most: number;
 
   constructor(private readonly popup: GameNode) {
-    this.most = popup.at(VIEW)!.need(Box).height;
+    this.most = popup.findByPath(VIEW)!.ensureComponent(Box).height;
   }
 
   /** Shows the beginning, in a window of the right size. */
   fit(): void {
-    const content = this.popup.at(`${VIEW}/content`)!;
-    content.need(Arranger).arrange();
-    const height = Math.min(this.most, Math.max(LEAST, content.need(Box).height));
-    const growth = height - this.popup.at(VIEW)!.need(Box).height;
-    for (const path of HIGH) this.popup.at(path)!.need(Box).height += growth;
+    const content = this.popup.findByPath(`${VIEW}/content`)!;
+    content.ensureComponent(StackLayout).arrange();
+    const height = Math.min(this.most, Math.max(LEAST, content.ensureComponent(Box).height));
+    const growth = height - this.popup.findByPath(VIEW)!.ensureComponent(Box).height;
+    for (const path of HIGH) this.popup.findByPath(path)!.ensureComponent(Box).height += growth;
     this.shift(ABOVE, growth / 2);
     this.shift(BELOW, -growth / 2);
-    this.popup.at("ScrollView")!.need(ScrollView).jump(0, 0);
+    this.popup.findByPath("ScrollView")!.ensureComponent(ScrollView).jump(0, 0);
   }
 
   private shift(paths: string[], way: number): void {
     for (const path of paths) {
-      const node = this.popup.at(path);
+      const node = this.popup.findByPath(path);
       if (node) node.y += way;
     }
   }

@@ -1,6 +1,6 @@
-import { app, scenes } from "../engine";
-import { Context, EnvironmentService, EventTrigger, GameEvent, LoggerService } from "../framework";
-import { WebSocketService } from "../net";
+import { app, scenes } from "#engine";
+import { Context, EnvironmentService, EventTrigger, GameEvent, LoggerService } from "#framework";
+import { WebSocketService } from "#net";
 import { HotUpdateService } from "./update/HotUpdateService";
 
 const TAG = "GameLifecycleService";

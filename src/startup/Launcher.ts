@@ -1,5 +1,5 @@
-import { AudioService } from "../data";
-import { Component, type GameNode, keys, registerComponent } from "../engine";
+import { AudioService } from "#data";
+import { Component, type GameNode, keys, registerComponent } from "#engine";
 import {
   Context,
   EnvironmentService,
@@ -9,8 +9,8 @@ import {
   openScreen,
   ViewKeys,
   ViewService,
-} from "../framework";
-import { HeartbeatService, withoutSecrets } from "../net";
+} from "#framework";
+import { HeartbeatService, withoutSecrets } from "#net";
 import { GameLifecycleService } from "./GameLifecycleService";
 import { ActivityProtoHandler } from "./handlers/ActivityProtoHandler";
 import { BattleProtoHandler } from "./handlers/BattleProtoHandler";

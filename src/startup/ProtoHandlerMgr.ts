@@ -1,5 +1,5 @@
-import { Context, ErrorService, LoggerService } from "../framework";
-import { s2c_proto_id } from "../protocol";
+import { Context, ErrorService, LoggerService } from "#framework";
+import { s2c_proto_id } from "#protocol";
 
 /** Handles the messages of one message file. */
 export interface IProtoHandler {

@@ -1,5 +1,5 @@
-import { Context, EnvironmentService, LoggerService } from "../framework";
-import { ClientApiService, type NoticeInfo } from "../net";
+import { Context, EnvironmentService, LoggerService } from "#framework";
+import { ClientApiService, type NoticeInfo } from "#net";
 import { SeletServerModel } from "./login/SeletServerModel";
 
 const TAG = "StartupService";

@@ -1,4 +1,4 @@
-import type { t_reward } from "../protocol";
+import type { t_reward } from "#protocol";
 
 /**
  * What start-up and the message handlers tell parts of the game that are not below them. Whoever is not there is

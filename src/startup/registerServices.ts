@@ -7,7 +7,7 @@ import {
   LocalizationService,
   PlayerPrefService,
   TableReaderService,
-} from "../data";
+} from "#data";
 import {
   Context,
   CustomViewLoadingUI,
@@ -22,10 +22,10 @@ import {
   UICommonService,
   ViewService,
   ViewType,
-} from "../framework";
-import { ClientApiService, HeartbeatService, HttpService, ReConnectViewUI, WebSocketService } from "../net";
-import { AdSkipService, createSdkConfig, SdkService } from "../platform";
-import { ProtobufService } from "../protocol/ProtobufService";
+} from "#framework";
+import { ClientApiService, HeartbeatService, HttpService, ReConnectViewUI, WebSocketService } from "#net";
+import { AdSkipService, createSdkConfig, SdkService } from "#platform";
+import { ProtobufService } from "#protocol/ProtobufService";
 import { FightUpdateService } from "../screens/lobby";
 import { GameLifecycleService } from "./GameLifecycleService";
 import { StartupService } from "./StartupService";

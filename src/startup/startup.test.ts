@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { assets, Box, EditBox, type GameNode, Label, RichText, ScrollView, scenes } from "../engine";
-import { type HeadlessGame, startHeadless } from "../engine/headless";
+import { assets, Box, EditBox, type GameNode, Label, RichText, ScrollView, scenes } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
 import {
   Context,
   EventTrigger,
@@ -9,12 +9,12 @@ import {
   RedDotService,
   ViewKeys,
   ViewService,
-} from "../framework";
-import { ClientApiService, setNetworkHost } from "../net";
-import { RecordingNetwork } from "../net/headless";
-import { SdkService } from "../platform";
-import { PB_MESSAGE, s2c_proto_id } from "../protocol";
-import { ProtobufService } from "../protocol/ProtobufService";
+} from "#framework";
+import { ClientApiService, setNetworkHost } from "#net";
+import { RecordingNetwork } from "#net/headless";
+import { SdkService } from "#platform";
+import { PB_MESSAGE, s2c_proto_id } from "#protocol";
+import { ProtobufService } from "#protocol/ProtobufService";
 import ".";
 import { GameLifecycleService } from "./GameLifecycleService";
 import { LoginModel } from "./login/LoginModel";
@@ -55,7 +55,7 @@ async function start(environment: string, serverList: object[], notice?: { title
 }
 
 const at = (path: string): GameNode | null => scenes.at(path);
-const textAt = (path: string): string => (at(path)!.find(Label) ?? at(path)!.find(RichText))!.text;
+const textAt = (path: string): string => (at(path)!.findComponent(Label) ?? at(path)!.findComponent(RichText))!.text;
 
 test("loading ends in the log-in screen, at its own pace, and the scenery goes on as it stands", async () => {
   await start("develop", [CLOSED, OPEN]);
@@ -84,12 +84,12 @@ test("a tester types his account, learns that one server is closed, and enters t
     true,
   ]);
 
-  game.type(at(`${FULL}/LoginView/nameEditBox`)!.need(EditBox), " ember ");
+  game.type(at(`${FULL}/LoginView/nameEditBox`)!.ensureComponent(EditBox), " ember ");
   game.tap(button);
   await game.run(0.4);
   const rows = at(`${POPUP}/SeletServerView/ScrollView/view/content`)!.children;
   expect(rows.map((row) => row.active)).toEqual([false, true, true]);
-  const colours = () => rows.slice(1).map((row) => row.find(Label)!.color.b);
+  const colours = () => rows.slice(1).map((row) => row.findComponent(Label)!.color.b);
   expect(colours()).toEqual([96, 255]);
 
   game.tap(rows[1]!);
@@ -130,7 +130,7 @@ test("in production the platform logs the player in by itself, but not after a k
   await start("production", [OPEN]);
   await game.run(2);
   expect(login).not.toHaveBeenCalled();
-  expect(at("UI/UIToastRoot")!.find(RichText)!.text).toBe("您的账号已在其它设备登录");
+  expect(at("UI/UIToastRoot")!.findComponent(RichText)!.text).toBe("您的账号已在其它设备登录");
   expect(at(`${FULL}/LoginView/nameEditBox`)!.shown).toBe(false);
 
   game.tap(at(`${FULL}/LoginView/btnLogin`)!);
@@ -229,8 +229,8 @@ test("the announcement takes its text with or without a record, and an empty tit
   expect(at(POPUP)!.children.filter(({ name }) => name === "Announcement")).toHaveLength(1);
 
   // The window fits the text, as far as it can.
-  const scroll = at(`${POPUP}/Announcement/ScrollView`)!.need(ScrollView);
-  const sizes = () => [at(`${POPUP}/Announcement/panel`)!.need(Box).height, scroll.maxOffsetY];
+  const scroll = at(`${POPUP}/Announcement/ScrollView`)!.ensureComponent(ScrollView);
+  const sizes = () => [at(`${POPUP}/Announcement/panel`)!.ensureComponent(Box).height, scroll.maxOffsetY];
   const short = sizes();
   await shown({ content: "很长的公告。".repeat(300) });
   expect(sizes()).toEqual([760, expect.toSatisfy((offset) => offset > 500)]);

@@ -19,8 +19,8 @@ import {
   scenes,
   Texture,
   view,
-} from "../../src/engine";
-import { GameRenderer } from "../../src/engine/render";
+} from "#engine";
+import { GameRenderer } from "#engine/render";
 
 const SIZE = 100;
 const WHITE = frameOf(1, () => [255, 255, 255, 255]);
@@ -36,10 +36,10 @@ let camera: Camera;
 const pictures: Record<string, (root: GameNode) => Colors | Promise<Colors>> = {
   tint(root) {
     const parent = add(root, 50, 50);
-    parent.put(Opacity).opacity = 127.5;
+    parent.addComponent(Opacity).opacity = 127.5;
     rect(parent, 0, 0, 20, 20, RED);
     rect(root, 20, 50, 20, 20, { ...RED, a: 127.5 });
-    rect(root, 80, 50, 20, 20, RED).get(Sprite)!.material = Material.GREY;
+    rect(root, 80, 50, 20, 20, RED).getComponent(Sprite)!.material = Material.GREY;
     return look([50, 50], [20, 50], [80, 50], [5, 5]);
   },
 
@@ -50,14 +50,19 @@ const pictures: Record<string, (root: GameNode) => Colors | Promise<Colors>> = {
       (x, y) => (x < 2 || y < 2 || x > 5 || y > 5 ? [255, 0, 0, 255] : [0, 0, 255, 255]),
       [2, 2, 2, 2],
     );
-    const sprite = rect(root, 50, 50, 80, 80, undefined, rim).get(Sprite)!;
+    const sprite = rect(root, 50, 50, 80, 80, undefined, rim).getComponent(Sprite)!;
     sprite.mode = "sliced";
     return look([11, 50], [50, 50], [50, 89], [89, 89]);
   },
 
   filled(root) {
     const fill = (x: number, fillKind: Sprite["fillKind"], fillStart: number, fillRange: number) =>
-      Object.assign(rect(root, x, 50, 20, 20, RED).get(Sprite)!, { mode: "filled", fillKind, fillStart, fillRange });
+      Object.assign(rect(root, x, 50, 20, 20, RED).getComponent(Sprite)!, {
+        mode: "filled",
+        fillKind,
+        fillStart,
+        fillRange,
+      });
     fill(20, "row", 0, 0.5);
     fill(50, "column", 0, 0.5);
     fill(80, "radial", 0.25, 0.25);
@@ -66,10 +71,10 @@ const pictures: Record<string, (root: GameNode) => Colors | Promise<Colors>> = {
 
   masked(root) {
     const outer = rect(root, 50, 50, 40, 40, BLUE);
-    outer.put(Mask);
+    outer.addComponent(Mask);
     const inner = add(outer, 20, 0);
-    inner.get(Box)!.setSize(20, 20);
-    inner.put(Mask);
+    inner.getComponent(Box)!.setSize(20, 20);
+    inner.addComponent(Mask);
     rect(inner, 0, 0, 60, 60, RED);
     rect(root, 90, 90, 10, 10, RED);
     return look([50, 50], [65, 50], [75, 50], [65, 65], [90, 90]);
@@ -79,7 +84,7 @@ const pictures: Record<string, (root: GameNode) => Colors | Promise<Colors>> = {
     const back = rect(root, 50, 50, 40, 40, BLUE);
     const front = rect(root, 50, 50, 20, 20, RED);
     const seen = look([50, 50]);
-    front.place = 0;
+    front.siblingIndex = 0;
     seen.push(...look([50, 50]));
     back.x = 10;
     seen.push(...look([50, 50]));
@@ -93,7 +98,7 @@ const pictures: Record<string, (root: GameNode) => Colors | Promise<Colors>> = {
   },
 
   cameras(root) {
-    const below = add(root, 0, 0).put(Camera);
+    const below = add(root, 0, 0).addComponent(Camera);
     below.layers = [Layer.Battle];
     below.priority = -1;
     below.orthoHeight = 25;
@@ -124,7 +129,7 @@ const pictures: Record<string, (root: GameNode) => Colors | Promise<Colors>> = {
       ],
       animations: {},
     };
-    const skeleton = add(root, 50, 50).put(Skeleton);
+    const skeleton = add(root, 50, 50).addComponent(Skeleton);
     skeleton.data = new SkeletonData("test", "test", json, new Map([["part", WHITE]]));
     const seen = look([40, 50], [60, 50]);
     skeleton.material = new Material(new Shader("spine-flash-white"));
@@ -134,7 +139,7 @@ const pictures: Record<string, (root: GameNode) => Colors | Promise<Colors>> = {
   },
 
   drawing(root) {
-    const drawing = add(root, 50, 50).put(Drawing);
+    const drawing = add(root, 50, 50).addComponent(Drawing);
     drawing.fill = RED;
     drawing.circle(0, 0, 20);
     drawing.fillPath();
@@ -146,9 +151,9 @@ const pictures: Record<string, (root: GameNode) => Colors | Promise<Colors>> = {
   },
 
   text(root) {
-    const label = add(root, 50, 50).put(Label);
+    const label = add(root, 50, 50).addComponent(Label);
     label.fontSize = 60;
-    label.face = "title";
+    label.font = "title";
     label.text = "■";
     label.color = RED;
     const seen = look([50, 50]);
@@ -184,7 +189,7 @@ function countPictures(): number[] {
 async function loseGraphics(): Promise<Colors[]> {
   const root = newScene();
   rect(root, 50, 50, 40, 40, RED);
-  const label = add(root, 50, 50).put(Label);
+  const label = add(root, 50, 50).addComponent(Label);
   label.fontSize = 40;
   label.text = "■";
   const before = look([32, 50], [50, 50]);
@@ -199,7 +204,7 @@ async function loseGraphics(): Promise<Colors[]> {
 
 function newScene(): GameNode {
   const root = new GameNode("scene");
-  camera = add(root, 0, 0).put(Camera);
+  camera = add(root, 0, 0).addComponent(Camera);
   camera.fitView = true;
   camera.target = new RenderTexture(SIZE, SIZE);
   void scenes.show(root);
@@ -222,7 +227,7 @@ function look(...points: [number, number][]): Colors {
 
 function add(parent: GameNode, x: number, y: number): GameNode {
   const node = new GameNode();
-  node.put(Box);
+  node.addComponent(Box);
   node.x = x;
   node.y = y;
   parent.add(node);
@@ -239,8 +244,8 @@ function rect(
   frame = WHITE,
 ): GameNode {
   const node = add(parent, x, y);
-  node.get(Box)!.setSize(width, height);
-  const sprite = node.put(Sprite);
+  node.getComponent(Box)!.setSize(width, height);
+  const sprite = node.addComponent(Sprite);
   sprite.frame = frame;
   if (color) sprite.color = color;
   return node;

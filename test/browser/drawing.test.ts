@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { TestPage } from "../../tools/browser/TestPage";
+import { TestPage } from "#tools/browser/TestPage";
 
 const INK = "0b0e14";
 const RED = "ff0000";

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { TestPage } from "../../tools/browser/TestPage";
+import { TestPage } from "#tools/browser/TestPage";
 import type { framework as Framework } from "./frameworkPage";
 
 declare const framework: typeof Framework;

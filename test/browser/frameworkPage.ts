@@ -1,7 +1,7 @@
-import { JsonReader, TableReaderService } from "../../src/data";
-import { assets, Box, engine, scenes } from "../../src/engine";
-import { plainScene } from "../../src/engine/headless/plainScene";
-import { openPage, startFrames } from "../../src/engine/render";
+import { JsonReader, TableReaderService } from "#data";
+import { assets, Box, engine, scenes } from "#engine";
+import { plainScene } from "#engine/headless/plainScene";
+import { openPage, startFrames } from "#engine/render";
 import {
   Context,
   CustomViewLoadingUI,
@@ -11,8 +11,8 @@ import {
   UICommonService,
   ViewKeys,
   ViewService,
-} from "../../src/framework";
-import { makeTestList } from "../../src/framework/widgets/testList";
+} from "#framework";
+import { makeTestList } from "#framework/widgets/testList";
 
 /** The framework on a page, without a game around it. */
 async function start() {
@@ -47,7 +47,7 @@ export const framework = {
     const { canvas, screens } = await started;
     const node = screens.getUI(ViewKeys.CommonTipView)?.node.child(name);
     const picture = document.querySelector("canvas")!.getBoundingClientRect();
-    const scale = picture.height / canvas.need(Box).height;
+    const scale = picture.height / canvas.ensureComponent(Box).height;
     return node ? { x: picture.left + node.worldX * scale, y: picture.bottom - node.worldY * scale } : null;
   },
 

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
-import type { GameServer } from "../../server/main";
-import { startGameServer } from "../../tools/browser/gameServer";
-import { TestPage } from "../../tools/browser/TestPage";
+import type { GameServer } from "#server/main";
+import { startGameServer } from "#tools/browser/gameServer";
+import { TestPage } from "#tools/browser/TestPage";
 
 let server: GameServer;
 let opened: TestPage;

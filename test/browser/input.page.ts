@@ -1,6 +1,6 @@
-import { Box, Component, EditBox, engine, GameNode, keys, Label, scenes } from "../../src/engine";
-import { plainScene } from "../../src/engine/headless/plainScene";
-import { openPage, startFrames } from "../../src/engine/render";
+import { Box, Component, EditBox, engine, GameNode, keys, Label, scenes } from "#engine";
+import { plainScene } from "#engine/headless/plainScene";
+import { openPage, startFrames } from "#engine/render";
 
 const heard: string[] = [];
 keys.down.on((key) => heard.push(key));
@@ -10,12 +10,12 @@ startFrames();
 
 const { root, canvas } = plainScene();
 const field = new GameNode("name");
-field.put(Box).setSize(400, 80);
-const box = field.put(EditBox);
+field.addComponent(Box).setSize(400, 80);
+const box = field.addComponent(EditBox);
 box.maxLength = 4;
 box.ended.on((ended) => heard.push(`name ${ended.text}`));
 const text = new GameNode("text");
-text.put(Label).fontSize = 32;
+text.addComponent(Label).fontSize = 32;
 field.add(text);
 canvas.add(field);
 await scenes.show(root);
@@ -35,7 +35,7 @@ function frameOrder(): Promise<string[]> {
         this.destroy();
       }
     }
-    canvas.put(Probe);
+    canvas.addComponent(Probe);
     engine.opened.once(() => {
       order.push("open");
       void Promise.resolve().then(() => order.push("continuation"));

@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { BuiltGame } from "../../tools/browser/BuiltGame";
+import { BuiltGame } from "#tools/browser/BuiltGame";
 import { logIn, shown as shownOn, tap as tapOn } from "./player";
 
 const ACCOUNT = "lamplighter";

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { BuiltGame } from "../../tools/browser/BuiltGame";
+import { BuiltGame } from "#tools/browser/BuiltGame";
 import { logIn, tap } from "./player";
 
 const TIP = "UI/UIViews/Layer_POPUP/CommonTip";

@@ -4,11 +4,11 @@ import { Cache } from "./cache";
 import { makeFonts } from "./fonts";
 import { locked } from "./lock";
 import { ROOT } from "./paths";
+import { findNamedPictures } from "./placeholders";
 import { makePrefabs } from "./prefabs";
 import { Products } from "./products";
 import { findGaps, type Indexes } from "./references";
 import { BUNDLES, findSources } from "./sources";
-import { findNamedPictures } from "./stones";
 
 const CACHE = join(ROOT, "build/cache");
 
@@ -26,8 +26,8 @@ export interface AssetReport {
   written: number;
   /** What could not be made. Its last good state stays in place. */
   errors: string[];
-  /** Pictures that a table names and nothing makes: they are a plain stone. */
-  stones: string[];
+  /** Pictures that a table names and nothing makes: a placeholder stands for each. */
+  placeholders: string[];
 }
 
 /** Turns `assets/` into bundles, each a folder with an `index.json`. Only what changed is made again. */
@@ -70,12 +70,12 @@ async function build(options: AssetOptions): Promise<AssetReport> {
       findGaps(address, tree, indexes).map((gap) => `${address}: ${gap}`),
     ),
   ];
-  const stones = bundles.flatMap((bundle) => bundle.stones);
+  const placeholders = bundles.flatMap((bundle) => bundle.placeholders);
   const written = bundles.reduce((sum, bundle) => sum + bundle.written, 0);
 
   const seconds = ((performance.now() - started) / 1000).toFixed(1);
   log(written > 0 ? `Assets: ${written} files made in ${seconds} s` : `Assets: up to date, ${seconds} s`);
-  if (stones.length > 0) log(`  nothing makes ${stones.join(", ")}: a plain stone stands there`);
+  if (placeholders.length > 0) log(`  nothing makes ${placeholders.join(", ")}: a placeholder stands there`);
   for (const error of errors) log(`! ${error}`);
-  return { folder, written, errors, stones };
+  return { folder, written, errors, placeholders };
 }

@@ -1,15 +1,15 @@
 import { join } from "node:path";
-import type { IndexEntry } from "../../src/engine/assets/kinds";
+import type { IndexEntry } from "#engine/assets/kinds";
 import type { Cache } from "./cache";
 import { addData } from "./data";
-import { addFromRecipes, picturesFromRecipes } from "./made";
 import { BundleOutput } from "./output";
 import { packPictures, readPictures } from "./pictures";
+import { placeholder, type Sizes } from "./placeholders";
 import type { MadePrefabs } from "./prefabs";
 import type { Products } from "./products";
+import { addFromRecipes, picturesFromRecipes } from "./recipeOutputs";
 import { runRecipes } from "./recipes";
 import type { Source } from "./sources";
-import { type Sizes, stone } from "./stones";
 
 /** What all bundles need, ready or on its way. */
 export interface Shared {
@@ -26,7 +26,7 @@ export interface MadeBundle {
   index: Record<string, IndexEntry>;
   written: number;
   errors: string[];
-  stones: string[];
+  placeholders: string[];
 }
 
 export async function makeBundle(bundle: string, sources: Source[], shared: Shared): Promise<MadeBundle> {
@@ -38,14 +38,14 @@ export async function makeBundle(bundle: string, sources: Source[], shared: Shar
   const made = await runRecipes(sources, cache, products);
   const errors = made.flatMap(([{ file }, { error }]) => (error ? [`${file}: ${error}`] : []));
 
-  // 2. Pictures, with stones for those that nothing makes.
+  // 2. Pictures, with placeholders for those that nothing makes.
   const pictures = new Map([...readPictures(sources, products), ...picturesFromRecipes(made)]);
-  const stones: string[] = [];
+  const placeholders: string[] = [];
   for (const [address, size] of Object.entries(await shared.named)) {
     const path = pathIn(bundle, address);
     if (path === null || pictures.has(path)) continue;
-    pictures.set(path, stone(size, products));
-    stones.push(address);
+    pictures.set(path, placeholder(size, products));
+    placeholders.push(address);
   }
   await Promise.all([addFromRecipes(made, output, cache, products), packPictures(pictures, output, cache, products)]);
 
@@ -60,7 +60,7 @@ export async function makeBundle(bundle: string, sources: Source[], shared: Shar
     }
   }
   output.finish();
-  return { index: output.index, written: output.written, errors, stones };
+  return { index: output.index, written: output.written, errors, placeholders };
 }
 
 const pathIn = (bundle: string, address: string) =>

@@ -7,7 +7,7 @@ import type { Products } from "./products";
 import { listFiles } from "./sources";
 
 const PACKAGES = "node_modules/@fontsource";
-const FACES = {
+const FONT_FILES = {
   /** Speaks: titles, buttons, tabs. */
   "font/title": "noto-serif-sc/files/noto-serif-sc-chinese-simplified-900-normal.woff2",
   /** Explains. */
@@ -35,7 +35,7 @@ export async function makeFonts(cache: Cache, products: Products): Promise<[path
     });
     return [path, font];
   };
-  return Promise.all(Object.entries(FACES).map(cut));
+  return Promise.all(Object.entries(FONT_FILES).map(cut));
 }
 
 async function findCharacters(cache: Cache): Promise<string> {

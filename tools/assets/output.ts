@@ -9,8 +9,8 @@ import {
   writeFileSync,
 } from "node:fs";
 import { dirname, extname, join } from "node:path";
-import type { IndexEntry } from "../../src/engine/assets/kinds";
-import { toSlicedJson } from "../../src/engine/assets/slicedJson";
+import type { IndexEntry } from "#engine/assets/kinds";
+import { toSlicedJson } from "#engine/assets/slicedJson";
 import type { Products } from "./products";
 
 /** The files of one bundle, written only where their content differs, without leftovers. */

@@ -1,9 +1,9 @@
 import { readFileSync } from "node:fs";
 import { basename, resolve } from "node:path";
-import type { Slices } from "../../src/engine/assets/pictures";
+import type { Slices } from "#engine/assets/pictures";
 import { drawAlone, makePages, PAGE_SIZE } from "./atlas";
 import type { Cache } from "./cache";
-import { limitedTo } from "./limited";
+import { limitConcurrency } from "./limitConcurrency";
 import type { BundleOutput } from "./output";
 import { ROOT } from "./paths";
 import type { Products } from "./products";
@@ -71,7 +71,7 @@ async function packShared(pictures: Record<string, Picture>, output: BundleOutpu
   });
 }
 
-const atMost = limitedTo(6);
+const atMost = limitConcurrency(6);
 
 async function makeAlone(pictures: [string, Picture][], output: BundleOutput, cache: Cache, products: Products) {
   const make = async ([path, picture]: [string, Picture]) => {

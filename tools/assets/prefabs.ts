@@ -1,4 +1,4 @@
-import type { NodeFile } from "../../src/engine/assets/Prefab";
+import type { NodeFile } from "#engine/assets/Prefab";
 import type { Cache } from "./cache";
 import { type BundledModule, bundleModules, runModule } from "./modules";
 import type { Source } from "./sources";

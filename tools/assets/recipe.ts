@@ -1,5 +1,5 @@
-import type { ClipFile } from "../../src/engine/animation/Clip";
-import type { Slices } from "../../src/engine/assets/pictures";
+import type { ClipFile } from "#engine/animation/Clip";
+import type { Slices } from "#engine/assets/pictures";
 
 /**
  * A recipe is a module `<name>.recipe.ts` below `assets/<bundle>/`. Its default export makes assets that nobody draws or

@@ -1,8 +1,8 @@
 import { join } from "node:path";
-import type { ClipFile } from "../../src/engine/animation/Clip";
-import type { Slices } from "../../src/engine/assets/pictures";
+import type { ClipFile } from "#engine/animation/Clip";
+import type { Slices } from "#engine/assets/pictures";
 import type { Cache } from "./cache";
-import { limitedTo } from "./limited";
+import { limitConcurrency } from "./limitConcurrency";
 import { type BundledModule, bundleModules, runModule } from "./modules";
 import type { Products } from "./products";
 import type { Drawing } from "./rasterise";
@@ -21,7 +21,7 @@ export interface FromRecipe {
 
 const NOTHING: FromRecipe = { pictures: {}, sounds: {}, clips: {}, skeletons: {}, fonts: {} };
 
-const atMost = limitedTo(6);
+const atMost = limitConcurrency(6);
 
 /** Runs the recipes that changed, each in a thread of its own. A broken one keeps what it made last. */
 export async function runRecipes(

@@ -1,6 +1,6 @@
-import type { IndexEntry } from "../../src/engine/assets/kinds";
-import { namedInTree } from "../../src/engine/assets/named";
-import type { NodeFile } from "../../src/engine/assets/Prefab";
+import { namedInTree } from "#engine/assets/AssetRef";
+import type { IndexEntry } from "#engine/assets/kinds";
+import type { NodeFile } from "#engine/assets/Prefab";
 import { BUNDLES } from "./sources";
 
 /** What bundles contain, by their names. */

@@ -2,7 +2,7 @@ import type { Server } from "node:http";
 import { join } from "node:path";
 import type { Browser, Page } from "playwright-core";
 import { build } from "vite";
-import type { GameServer } from "../../server/main";
+import type { GameServer } from "#server/main";
 import { ROOT } from "../assets/paths";
 import { launchChromium } from "./chromium";
 import { filesOf, serve } from "./files";

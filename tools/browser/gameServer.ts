@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
 import { join } from "node:path";
-import { type GameServer, type ServerOptions, startServer } from "../../server/main";
+import { type GameServer, type ServerOptions, startServer } from "#server/main";
 
 /**
  * Starts the local game server.

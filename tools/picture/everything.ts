@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
-import type { IndexEntry } from "../../src/engine/assets/kinds";
+import type { IndexEntry } from "#engine/assets/kinds";
 import { ROOT } from "../assets/paths";
 import { BUNDLES } from "../assets/sources";
 

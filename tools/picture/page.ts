@@ -1,10 +1,10 @@
-import { Box, engine, fillParent, GameNode, Layer, Mask, scenes, view } from "../../src/engine";
-import { plainScene } from "../../src/engine/headless/plainScene";
-import { GameRenderer, loadFaces } from "../../src/engine/render";
-import { errorReport } from "../../src/engine/report";
+import { Box, engine, fillParent, GameNode, Layer, Mask, scenes, view } from "#engine";
+import { plainScene } from "#engine/headless/plainScene";
+import { GameRenderer, loadFonts } from "#engine/render";
+import { errorReport } from "#engine/report";
 // What keeps clear of notches, and what drifts by.
-import "../../src/framework/widgets/Drift";
-import "../../src/framework/widgets/QoWidget";
+import "#framework/widgets/Drift";
+import "#framework/widgets/QoWidget";
 import { caption, type Subject, subjectsAt } from "./subjects";
 
 export interface Order {
@@ -41,7 +41,7 @@ async function takePicture(order: Order): Promise<Taken> {
     if (!note.includes("there is no component")) notes.push(note);
   };
   const canvas = document.querySelector("canvas")!;
-  const [renderer] = await Promise.all([GameRenderer.create(canvas), loadFaces()]);
+  const [renderer] = await Promise.all([GameRenderer.create(canvas), loadFonts()]);
 
   // 1. Make what is wanted; what cannot be made becomes a note.
   const subjects: Subject[] = [];
@@ -59,7 +59,7 @@ async function takePicture(order: Order): Promise<Taken> {
   const { root, canvas: screen, camera } = plainScene();
   camera.layers = Object.values(Layer);
   const content = new GameNode("content");
-  content.put(Box);
+  content.addComponent(Box);
   fillParent(content);
   screen.add(content);
   const size = alone ? { width: order.width, height: order.height } : arrange(subjects, content, order);
@@ -70,8 +70,8 @@ async function takePicture(order: Order): Promise<Taken> {
   const pixels = Math.min(order.pixels, LARGEST / Math.max(size.width, size.height));
   renderer.resize(Math.round(size.width * pixels), Math.round(size.height * pixels));
   void scenes.show(root);
-  for (const share of [0, 0.5, 0.25, 0.125, 0.125]) {
-    engine.open(share * order.seconds);
+  for (const ratio of [0, 0.5, 0.25, 0.125, 0.125]) {
+    engine.open(ratio * order.seconds);
     await new Promise((done) => setTimeout(done));
     // The canvas can only be read directly after a drawing, and a still screen is not drawn again.
     renderer.repaint();
@@ -104,8 +104,8 @@ function arrange(subjects: Subject[], content: GameNode, order: Order): { width:
       row = 0;
     }
     const frame = new GameNode("frame");
-    frame.put(Box).setSize(subject.width, subject.height);
-    if (scale !== 1) frame.put(Mask);
+    frame.addComponent(Box).setSize(subject.width, subject.height);
+    if (scale !== 1) frame.addComponent(Mask);
     frame.x = x + width / 2;
     frame.y = -(y + (height - CAPTION) / 2);
     frame.scaleX = scale;
@@ -128,7 +128,7 @@ function arrange(subjects: Subject[], content: GameNode, order: Order): { width:
 
 /** The part of the screen that something smaller than the screen takes. */
 function cutOut(canvas: HTMLCanvasElement, { node, width, height }: Subject, pixels: number): HTMLCanvasElement {
-  const box = node.get(Box);
+  const box = node.getComponent(Box);
   const wide = Math.min(view.width, (box?.width ?? width) + 2 * GAP);
   const high = Math.min(view.height, (box?.height ?? height) + 2 * GAP);
   if (wide === view.width && high === view.height) return canvas;

@@ -8,8 +8,8 @@ import {
   type SkeletonData,
   Sprite,
   type SpriteFrame,
-} from "../../src/engine";
-import type { SkeletonPicture } from "../../src/engine/animation/SkeletonPicture";
+} from "#engine";
+import type { SkeletonPicture } from "#engine/animation/SkeletonPicture";
 import { itemIcons } from "./itemIcons";
 
 /** Something to look at, around its own middle. */
@@ -61,8 +61,8 @@ export async function subjectsAt(address: string, screen: Screen): Promise<Subje
 function pictureOf(frame: SpriteFrame): Subject {
   const { name, width, height } = frame;
   const node = new GameNode(name);
-  node.put(Sprite).frame = frame;
-  node.need(Box).setSize(width, height);
+  node.addComponent(Sprite).frame = frame;
+  node.ensureComponent(Box).setSize(width, height);
   return { caption: name, node, width, height };
 }
 
@@ -80,7 +80,7 @@ function figures(data: SkeletonData, clip: string, seconds: number): Subject[] {
 function figure(data: SkeletonData, name: string, moment: number, seconds: number): Subject {
   const node = new GameNode(name);
   const inner = new GameNode("figure");
-  const skeleton = inner.put(Skeleton);
+  const skeleton = inner.addComponent(Skeleton);
   skeleton.data = data;
   skeleton.play(name, false);
   skeleton.timeScale = moment / seconds;
@@ -121,7 +121,7 @@ function nameOf(path: string): string {
 
 export function caption(text: string): GameNode {
   const node = new GameNode("caption");
-  const label = node.put(Label);
+  const label = node.addComponent(Label);
   label.fontSize = 16;
   label.text = text;
   return node;

@@ -8,7 +8,7 @@ import type {
   SevenDaySignRow,
   SysAdTimesRow,
   WelfareRow,
-} from "../../src/data/rows";
+} from "#data/rows";
 import { numbers } from "./curve";
 import { gemId } from "./gems";
 

@@ -1,4 +1,4 @@
-import type { ArenaAreaRow, ArenaSettleRow, MineRankRewardRow, RewardPair, Span } from "../../src/data/rows";
+import type { ArenaAreaRow, ArenaSettleRow, MineRankRewardRow, RewardPair, Span } from "#data/rows";
 import { numbers } from "./curve";
 
 const AREAS = ["余火前庭", "灰石回廊", "断剑广场", "圣像长阶", "月裂大厅", "巅峰圣殿"];

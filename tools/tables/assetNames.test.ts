@@ -27,7 +27,7 @@ const named: [names: (string | undefined)[], address: (name: string) => string][
 ];
 
 test("everything that the tables name exists", { timeout: 120_000 }, async () => {
-  const { folder, stones } = await buildAssets({ log: () => {} });
+  const { folder, placeholders } = await buildAssets({ log: () => {} });
   const paths = new Set(
     ["audio", "battle"].flatMap((bundle) =>
       Object.keys(JSON.parse(readFileSync(join(folder, bundle, "index.json"), "utf8"))).map(
@@ -39,5 +39,5 @@ test("everything that the tables name exists", { timeout: 120_000 }, async () =>
     names.filter((name): name is string => !NONE.has(name)).map(address),
   );
   expect([...new Set(addresses)].filter((address) => !paths.has(address))).toEqual([]);
-  expect(stones).toEqual([]);
+  expect(placeholders).toEqual([]);
 });

@@ -1,4 +1,4 @@
-import type { AttributeRow } from "../../src/data/rows";
+import type { AttributeRow } from "#data/rows";
 import { numbers } from "./curve";
 import { RUNE_EFFECTS } from "./runeEffects";
 

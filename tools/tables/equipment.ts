@@ -7,7 +7,7 @@ import type {
   ItemRow,
   RelicRow,
   ResourceRow,
-} from "../../src/data/rows";
+} from "#data/rows";
 import { BAND_STARTS, growth, numbers } from "./curve";
 
 const POSITIONS = ["武器", "头盔", "衣服", "戒指", "裤子", "鞋子"];

@@ -1,11 +1,4 @@
-import type {
-  GemInlayEffectRow,
-  GemInlayPosRow,
-  GemPoolLevelRow,
-  GemPoolRow,
-  GemRow,
-  GemShopRow,
-} from "../../src/data/rows";
+import type { GemInlayEffectRow, GemInlayPosRow, GemPoolLevelRow, GemPoolRow, GemRow, GemShopRow } from "#data/rows";
 import { attributeText } from "./attributes";
 import { numbers } from "./curve";
 

@@ -1,4 +1,4 @@
-import type { AttributePair, HeroLevelUpRow, HeroRow, HeroSacrificeUpRow } from "../../src/data/rows";
+import type { AttributePair, HeroLevelUpRow, HeroRow, HeroSacrificeUpRow } from "#data/rows";
 import { heroAttack, heroLife, LAST_HERO_LEVEL, levelPrice, numbers } from "./curve";
 
 const ADVERT = 2;

@@ -1,4 +1,4 @@
-import type { AttributePair, NumericLoopRow } from "../../src/data/rows";
+import type { AttributePair, NumericLoopRow } from "#data/rows";
 import { LAST_HERO_LEVEL, LAST_STAGE, monsterAttack, monsterDefence, monsterLife } from "./curve";
 import { BOSS, ELITE, MINION, type MonsterKind } from "./monsters";
 

@@ -1,4 +1,4 @@
-import type { MonsterRow } from "../../src/data/rows";
+import type { MonsterRow } from "#data/rows";
 import { bandOf, LAST_STAGE, monsterAttack, monsterDefence, monsterExperience, monsterLife, numbers } from "./curve";
 import { placeName, placeOf } from "./places";
 

@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
-import { BattleAttributeId } from "../../src/data/constants/BattleAttribute";
-import { getRewardKind, RewardKind } from "../../src/data/constants/RewardKind";
-import { SysAdTimesId } from "../../src/data/player/SysAdTimesId";
-import { WelfareId } from "../../src/data/player/WelfareId";
-import type { TableName } from "../../src/data/rows";
-import { FuncOpenId } from "../../src/data/unlocks/FuncOpenId";
+import { BattleAttributeId } from "#data/constants/BattleAttribute";
+import { getRewardKind, RewardKind } from "#data/constants/RewardKind";
+import { SysAdTimesId } from "#data/player/SysAdTimesId";
+import { WelfareId } from "#data/player/WelfareId";
+import type { TableName } from "#data/rows";
+import { FuncOpenId } from "#data/unlocks/FuncOpenId";
 import { rowsOf, tableText } from "./shipped";
 import { tableTexts } from "./tables";
 

@@ -1,4 +1,4 @@
-import type { ConstRow, FuncOpenRow, GuideRow, ServerErrorCodeRow } from "../../src/data/rows";
+import type { ConstRow, FuncOpenRow, GuideRow, ServerErrorCodeRow } from "#data/rows";
 import { skills } from "./skills";
 
 export const constants = (): ConstRow[] => [

@@ -1,4 +1,4 @@
-import type { RuneSpecialEntryRow } from "../../src/data/rows";
+import type { RuneSpecialEntryRow } from "#data/rows";
 
 interface RuneEffect {
   name: string;

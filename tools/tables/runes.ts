@@ -5,7 +5,7 @@ import type {
   RuneRow,
   RuneSlotRow,
   RuneSlotStrengthenRow,
-} from "../../src/data/rows";
+} from "#data/rows";
 import { AFFIX_ATTRIBUTES } from "./attributes";
 import { numbers } from "./curve";
 import { RUNE_EFFECTS } from "./runeEffects";

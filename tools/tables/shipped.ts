@@ -1,5 +1,5 @@
 import { readFileSync } from "node:fs";
-import type { TableName, TableRows } from "../../src/data/rows";
+import type { TableName, TableRows } from "#data/rows";
 
 export const tableText = (name: string): string =>
   readFileSync(new URL(`../../assets/config/${name}.json`, import.meta.url), "utf8");

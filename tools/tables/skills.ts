@@ -1,4 +1,4 @@
-import type { SkillBuffRow, SkillRow } from "../../src/data/rows";
+import type { SkillBuffRow, SkillRow } from "#data/rows";
 import { numbers } from "./curve";
 
 const BASIC = 0;
@@ -35,7 +35,7 @@ const skill = (group: number, levels: number, build: (raised: (value: number) =>
     };
   });
 
-const percent = (share: number): string => `${share / 100}%`;
+const percent = (ratio: number): string => `${ratio / 100}%`;
 
 const heroSkills = (): SkillRow[] => [
   ...skill(1001, 1, () => ({

@@ -1,4 +1,4 @@
-import type { DropRow, DungeonRow, RewardPair, StageRow, WaveRow } from "../../src/data/rows";
+import type { DropRow, DungeonRow, RewardPair, StageRow, WaveRow } from "#data/rows";
 import { BAND_STARTS, LAST_STAGE, numbers } from "./curve";
 import { bossId, chaseMonsterId, eliteIds, minionId } from "./monsters";
 import { mapOf } from "./places";

@@ -1,4 +1,4 @@
-import type { TableName, TableRows } from "../../src/data/rows";
+import type { TableName, TableRows } from "#data/rows";
 import * as activities from "./activities";
 import * as arena from "./arena";
 import { attributes } from "./attributes";

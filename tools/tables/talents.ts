@@ -1,4 +1,4 @@
-import type { AttributePair, TalentRow } from "../../src/data/rows";
+import type { AttributePair, TalentRow } from "#data/rows";
 import { skills } from "./skills";
 
 const POINTS = 1;

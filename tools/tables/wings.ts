@@ -1,4 +1,4 @@
-import type { RewardPair, WingRow } from "../../src/data/rows";
+import type { RewardPair, WingRow } from "#data/rows";
 import { numbers } from "./curve";
 import { wingLook } from "./equipment";
 

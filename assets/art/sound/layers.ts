@@ -1,4 +1,4 @@
-import type { MadeSound } from "../../../tools/assets/recipe";
+import type { MadeSound } from "#recipe";
 import { Filter } from "./filter";
 import { randomFrom } from "./random";
 
@@ -41,9 +41,9 @@ export function effect(length: number, layers: Layer[], more: { peak?: number; r
   return { kind: "sound", samples, sampleRate: RATE };
 }
 
-export function along(way: Way, share: number): number {
+export function along(way: Way, ratio: number): number {
   if (typeof way === "number") return way;
-  const place = Math.min(0.999999, Math.max(0, share)) * (way.length - 1);
+  const place = Math.min(0.999999, Math.max(0, ratio)) * (way.length - 1);
   const from = Math.floor(place);
   return way[from] * (way[from + 1] / way[from]) ** (place - from);
 }
@@ -57,14 +57,14 @@ function add(samples: Float32Array, layer: Layer, random: () => number): void {
   let bendPhase = 0;
   for (let i = 0; i < count; i++) {
     const time = i / RATE;
-    const share = time / length;
-    const frequency = along(pitch, share);
-    const loudness = Math.min(1, time / attack) * (1 - share) ** decay;
+    const ratio = time / length;
+    const frequency = along(pitch, ratio);
+    const loudness = Math.min(1, time / attack) * (1 - ratio) ** decay;
     let value =
       wave === "noise" ? random() * 2 - 1 : shape(wave, phase + (bend ? bend[1] * loudness * Math.sin(bendPhase) : 0));
     phase += frequency / RATE;
     if (bend) bendPhase += (2 * Math.PI * frequency * bend[0]) / RATE;
-    if (filter) value = filter.next(value, along(layer.filter!.at, share));
+    if (filter) value = filter.next(value, along(layer.filter!.at, ratio));
     if (shake) value *= 1 - shake[1] * (0.5 + 0.5 * Math.sin(2 * Math.PI * shake[0] * time));
     samples[start + i] += value * gain * loudness;
   }
@@ -80,13 +80,13 @@ function shape(wave: Exclude<Layer["wave"], "noise">, phase: number): number {
 
 /** A few early reflections of a stone hall. */
 function echo(samples: Float32Array, amount: number): void {
-  for (const [delay, share] of [
+  for (const [delay, ratio] of [
     [0.031, 0.5],
     [0.047, 0.42],
     [0.073, 0.34],
   ]) {
     const steps = Math.round(delay * RATE);
-    for (let i = steps; i < samples.length; i++) samples[i] += samples[i - steps] * share * amount;
+    for (let i = steps; i < samples.length; i++) samples[i] += samples[i - steps] * ratio * amount;
   }
 }
 

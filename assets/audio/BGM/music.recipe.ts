@@ -1,9 +1,9 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { hall } from "../../art/sound/hall";
-import { bowed, choir, drone, drum, glass, pluck } from "../../art/sound/instruments";
-import { Loop } from "../../art/sound/Loop";
-import { normalise, RATE } from "../../art/sound/layers";
-import { randomFrom } from "../../art/sound/random";
+import { hall } from "#art/sound/hall";
+import { bowed, choir, drone, drum, glass, pluck } from "#art/sound/instruments";
+import { Loop } from "#art/sound/Loop";
+import { normalise, RATE } from "#art/sound/layers";
+import { randomFrom } from "#art/sound/random";
+import type { Recipe } from "#recipe";
 import { BARS, BEAT, CHORDS, DRUM, FIGURES, ladder, MELODY } from "./score";
 
 const BAR = BEAT * 4;

@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { effect, type Layer } from "../../art/sound/layers";
-import { cry } from "../../art/sound/voice";
+import { effect, type Layer } from "#art/sound/layers";
+import { cry } from "#art/sound/voice";
+import type { Recipe } from "#recipe";
 
 /** A blade through the air. */
 function whoosh(at: number, length: number, highest: number, gain = 1): Layer {

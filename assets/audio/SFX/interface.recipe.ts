@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { effect, type Layer } from "../../art/sound/layers";
-import { randomFrom } from "../../art/sound/random";
+import { effect, type Layer } from "#art/sound/layers";
+import { randomFrom } from "#art/sound/random";
+import type { Recipe } from "#recipe";
 
 /** A struck bell: a tone and its bright, shorter overtones. */
 function bell(at: number, pitch: number, length: number, gain = 1): Layer[] {

@@ -1,5 +1,5 @@
-import type { MadePicture, Recipe } from "../../../tools/assets/recipe";
-import { battleground, type Ground } from "../../art/battleground";
+import { battleground, type Ground } from "#art/battleground";
+import type { MadePicture, Recipe } from "#recipe";
 
 const MAPS: Record<string, Ground> = {
   map1: "ruins",

@@ -1,7 +1,7 @@
-import { TouchBlocker } from "../../../src/engine";
-import { CommonTipView, ViewType } from "../../../src/framework";
-import { fields } from "../../../tools/assets/prefab";
-import { MainButton, Rich, SideButton, Window } from "../../kit";
+import { TouchBlocker } from "#engine";
+import { CommonTipView, ViewType } from "#framework";
+import { MainButton, Rich, SideButton, Window } from "#kit";
+import { fields } from "#prefab";
 
 const view = fields(CommonTipView);
 

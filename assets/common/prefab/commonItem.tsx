@@ -1,4 +1,4 @@
-import { Picture, Piece, Text } from "../../kit";
+import { KitSprite, Picture, Text } from "#kit";
 
 /** The one item icon. Crown and thorns of its frame stand out over the body of 112. */
 export default (
@@ -6,11 +6,11 @@ export default (
     <Picture name="bg" />
     <Picture name="icon" />
     <Text name="namelb" y={-42} width={124} height={30} size={22} bold on="scenery" />
-    <Text name="lb" y={-38} size={24} face="count" on="scenery" />
-    <Piece of="worn" name="isEquip" y={36} width={84} height={30} active={false}>
+    <Text name="lb" y={-38} size={24} font="count" on="scenery" />
+    <KitSprite of="worn" name="isEquip" y={36} width={84} height={30} active={false}>
       <Text name="text" size={22} bold on="gold">
         装备中
       </Text>
-    </Piece>
+    </KitSprite>
   </node>
 );

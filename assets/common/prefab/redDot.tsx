@@ -1,5 +1,5 @@
-import { ClipPlayer, Sprite } from "../../../src/engine";
-import { asset, picture } from "../../../tools/assets/prefab";
+import { ClipPlayer, Sprite } from "#engine";
+import { asset, picture } from "#prefab";
 
 /** Hops now and then, so that the eye finds it. */
 export default (

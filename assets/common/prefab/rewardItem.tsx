@@ -1,4 +1,4 @@
-import { RewardItem } from "../../../src/framework";
+import { RewardItem } from "#framework";
 
 /** A cell of a reward list; the item icon is put into it. */
 export default (

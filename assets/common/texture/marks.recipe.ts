@@ -1,7 +1,7 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { rays } from "../../art/card";
-import { document, drawing, picture } from "../../art/drawing";
-import { INK } from "../../art/palette";
+import { rays } from "#art/card";
+import { document, drawing, picture } from "#art/drawing";
+import { INK } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 const marks: Recipe = () => {
   const lock = drawing("../resources/kit/lock");

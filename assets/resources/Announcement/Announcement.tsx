@@ -1,7 +1,7 @@
-import { ViewType } from "../../../src/framework";
-import { AnnouncementView } from "../../../src/startup/announcement/AnnouncementView";
-import { fields } from "../../../tools/assets/prefab";
-import { MainButton, Piece, Rich, Scroll, Window } from "../../kit";
+import { ViewType } from "#framework";
+import { KitSprite, MainButton, Rich, Scroll, Window } from "#kit";
+import { fields } from "#prefab";
+import { AnnouncementView } from "#startup/announcement/AnnouncementView";
 
 const view = fields(AnnouncementView);
 
@@ -10,7 +10,7 @@ export default (
   <node fill>
     <AnnouncementView type={ViewType.POPUP} />
     <Window height={760} title="公告" bindTitle={view.title} />
-    <Piece of="well" name="well" y={36} width={580} height={520} />
+    <KitSprite of="well" name="well" y={36} width={580} height={520} />
     <Scroll y={36} width={532} height={484} padding={0}>
       <Rich bind={view.richtxt} anchorY={1} align="left" size={26} lineHeight={40} maxWidth={528} />
     </Scroll>

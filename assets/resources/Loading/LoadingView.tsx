@@ -1,6 +1,6 @@
-import { LoadingView } from "../../../src/startup/loading/LoadingView";
-import { fields } from "../../../tools/assets/prefab";
-import { Bar, MainButton, Text, tone } from "../../kit";
+import { Bar, colors, MainButton, Text } from "#kit";
+import { fields } from "#prefab";
+import { LoadingView } from "#startup/loading/LoadingView";
 
 const view = fields(LoadingView);
 
@@ -12,10 +12,10 @@ export default (
       加载中…
     </Text>
     <Bar bind={view.progressBar} y={-316} width={560} height={34} />
-    <Text bind={view.progressLabel} y={-316} face="count" size={22} on="scenery">
+    <Text bind={view.progressLabel} y={-316} font="count" size={22} on="scenery">
       0%
     </Text>
-    <Text bind={view.detailLabel} y={-366} size={22} color={tone.boneDim} on="scenery" width={640} />
+    <Text bind={view.detailLabel} y={-366} size={22} color={colors.boneDim} on="scenery" width={640} />
     <MainButton name="retryNode" bind={view.retryNode} click={view.onRetryClick} y={-452} width={220} active={false}>
       重试
     </MainButton>

@@ -1,9 +1,9 @@
-import { ClipPlayer, Skeleton, Sprite } from "../../../src/engine";
-import { Drift } from "../../../src/framework";
-import { TitleScene } from "../../../src/startup/scene/TitleScene";
-import { asset, picture } from "../../../tools/assets/prefab";
-import { figurePlace, TITLE_VIEWS, type TitleLayer, titlePlace } from "../../art/titleScene";
-import { Picture } from "../../kit";
+import { figurePlace, TITLE_VIEWS, type TitleLayer, titlePlace } from "#art/titleScene";
+import { ClipPlayer, Skeleton, Sprite } from "#engine";
+import { Drift } from "#framework";
+import { Picture } from "#kit";
+import { asset, picture } from "#prefab";
+import { TitleScene } from "#startup/scene/TitleScene";
 
 function Layer({ of }: { of: TitleLayer }) {
   const [, , width, height] = TITLE_VIEWS[of];

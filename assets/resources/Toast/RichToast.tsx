@@ -1,7 +1,7 @@
-import { Box, Opacity, Sprite } from "../../../src/engine";
-import { RichToast } from "../../../src/framework";
-import { fields, picture } from "../../../tools/assets/prefab";
-import { Rich } from "../../kit";
+import { Box, Opacity, Sprite } from "#engine";
+import { RichToast } from "#framework";
+import { Rich } from "#kit";
+import { fields, picture } from "#prefab";
 
 const toast = fields(RichToast);
 

@@ -1,4 +1,4 @@
-import { Picture } from "../../kit";
+import { Picture } from "#kit";
 
 /** The chest that flies across the fight tab, below the rewards of the stages. */
 export default (

@@ -1,8 +1,8 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { CHEST_BODY, CHEST_LID, CHEST_TREASURE, wingedChest } from "../../art/chest";
-import { type Box, document } from "../../art/drawing";
-import type { Motion } from "../../art/motion";
-import { type SlotPlan, skeleton } from "../../art/skeleton";
+import { CHEST_BODY, CHEST_LID, CHEST_TREASURE, wingedChest } from "#art/chest";
+import { type Box, document } from "#art/drawing";
+import type { Motion } from "#art/motion";
+import { type SlotPlan, skeleton } from "#art/skeleton";
+import type { Recipe } from "#recipe";
 
 const PARTS: Record<string, { view: Box; body: string }> = {
   treasure: { view: [-100, -164, 200, 90], body: CHEST_TREASURE },

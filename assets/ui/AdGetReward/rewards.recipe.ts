@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { card, rays, turned } from "../../art/card";
-import type { IconTone } from "../../art/icon";
+import { card, rays, turned } from "#art/card";
+import type { IconTone } from "#art/icon";
+import type { Recipe } from "#recipe";
 
 /** One thing in the light, with more of its kind around it. */
 function shown(shape: string, tone: IconTone, light: string, [upper, lower]: [string, string]) {

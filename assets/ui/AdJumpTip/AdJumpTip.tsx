@@ -1,7 +1,7 @@
-import { ViewType } from "../../../src/framework";
-import { AdJumpTipView } from "../../../src/platform/adJumpTip/AdJumpTipView";
-import { fields } from "../../../tools/assets/prefab";
-import { Caption, MainButton, Picture, Piece, SideButton, Text, tone, Window } from "../../kit";
+import { ViewType } from "#framework";
+import { Caption, colors, KitSprite, MainButton, Picture, SideButton, Text, Window } from "#kit";
+import { AdJumpTipView } from "#platform/adJumpTip/AdJumpTipView";
+import { fields } from "#prefab";
 
 const view = fields(AdJumpTipView);
 
@@ -12,14 +12,14 @@ export default (
   <node fill>
     <AdJumpTipView type={ViewType.POPUP} />
     <Window width={600} height={520} title="温馨提示" titleWidth={380} close={view.onClickClose} />
-    <Text y={164} face="title" size={30} spacing={2} color={tone.brassLight}>
+    <Text y={164} font="title" size={30} spacing={2} color={colors.brassLight}>
       领取奖励
     </Text>
     <Picture name="lineLeft" of="resources:kit/line" x={-150} y={164} width={120} height={2} />
     <Picture name="lineRight" of="resources:kit/line" x={150} y={164} width={120} height={2} />
-    <Piece of="quality-4" name="ticket" y={72} width={128} height={128}>
+    <KitSprite of="quality-4" name="ticket" y={72} width={128} height={128}>
       <Picture name="icon" of="common:icon/item/item_110002" width={84} height={84} />
-    </Piece>
+    </KitSprite>
     <Text bind={view.tip} y={-52} size={26} lineHeight={38} width={TIP_WIDTH}>
       是否使用1张免广告次卡获得奖励？（当前拥有1张）
     </Text>

@@ -1,6 +1,6 @@
-import { Joystick2D } from "../../../src/framework";
-import { fields } from "../../../tools/assets/prefab";
-import { Piece } from "../../kit";
+import { Joystick2D } from "#framework";
+import { KitSprite } from "#kit";
+import { fields } from "#prefab";
 
 const joystick = fields(Joystick2D);
 
@@ -11,8 +11,8 @@ export default (
       <Joystick2D />
       <node name="touchArea" bind={joystick.touchArea} width={720} height={640}>
         <node name="main" bind={joystick.main} y={-120} width={270} height={270}>
-          <Piece of="skill-passive" name="ring" width={270} height={270} />
-          <Piece of="medal" name="stick" bind={joystick.stick} width={110} height={110} />
+          <KitSprite of="skill-passive" name="ring" width={270} height={270} />
+          <KitSprite of="medal" name="stick" bind={joystick.stick} width={110} height={110} />
         </node>
       </node>
     </node>

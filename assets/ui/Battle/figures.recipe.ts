@@ -1,8 +1,8 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { rays } from "../../art/card";
-import { picture } from "../../art/drawing";
-import { figure, type Pose, type Rig, rig } from "../../art/figure";
-import { INK } from "../../art/palette";
+import { rays } from "#art/card";
+import { picture } from "#art/drawing";
+import { figure, type Pose, type Rig, rig } from "#art/figure";
+import { INK } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 /** Sword to the sky, in the far hand, so that his face stays free. */
 const VICTOR: Pose = {

@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { closedChest, openChest } from "../../art/chest";
-import { clip } from "../../art/clip";
+import { closedChest, openChest } from "#art/chest";
+import { clip } from "#art/clip";
+import type { Recipe } from "#recipe";
 
 const chest: Recipe = () => ({
   "texture/chest": closedChest(240),

@@ -1,5 +1,5 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { clip } from "../../art/clip";
+import { clip } from "#art/clip";
+import type { Recipe } from "#recipe";
 
 /** The emblem rushes in, settles and keeps glowing while the fight is made ready. */
 const appear: Recipe = () => ({

@@ -1,8 +1,8 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { clip } from "../../art/clip";
-import { picture } from "../../art/drawing";
-import { iconBody } from "../../art/icon";
-import { TONES } from "../../art/palette";
+import { clip } from "#art/clip";
+import { picture } from "#art/drawing";
+import { iconBody } from "#art/icon";
+import { TONES } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 const [light, base] = TONES.bone;
 

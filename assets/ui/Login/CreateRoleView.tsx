@@ -1,7 +1,7 @@
-import { EditBox, Label, Sprite } from "../../../src/engine";
-import { CreateRoleView } from "../../../src/startup/login/CreateRoleView";
-import { fields } from "../../../tools/assets/prefab";
-import { MainButton, Piece, piece, tone } from "../../kit";
+import { EditBox, Label, Sprite } from "#engine";
+import { colors, KitSprite, MainButton, piece } from "#kit";
+import { fields } from "#prefab";
+import { CreateRoleView } from "#startup/login/CreateRoleView";
 
 const view = fields(CreateRoleView);
 
@@ -9,12 +9,12 @@ export default (
   <node fill>
     <CreateRoleView />
     <prefab of="resources:Loading/TitleScene" name="bg" />
-    <Piece of="panel" name="panel" y={-330} width={628} height={264} />
+    <KitSprite of="panel" name="panel" y={-330} width={628} height={264} />
     <node name="nameEditBox" y={-276} width={560} height={88}>
       <Sprite frame={piece("well")} mode="sliced" />
       <EditBox bind={view.nameEditBox} placeholder="输入角色昵称" maxLength={12} />
       <node name="text" width={500}>
-        <Label fontSize={30} align="center" color={tone.bone} />
+        <Label fontSize={30} align="center" color={colors.bone} />
       </node>
     </node>
     <MainButton name="btnCreate" y={-388} width={300} height={104} click={view.onClickCreateRole}>

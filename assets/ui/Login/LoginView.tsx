@@ -1,8 +1,8 @@
-import { EditBox, Label, Sprite } from "../../../src/engine";
-import { QoButton, QoWidget } from "../../../src/framework";
-import { LoginView } from "../../../src/startup/login/LoginView";
-import { fields } from "../../../tools/assets/prefab";
-import { Picture, Piece, piece, StartButton, Text, tone } from "../../kit";
+import { EditBox, Label, Sprite } from "#engine";
+import { QoButton, QoWidget } from "#framework";
+import { colors, KitSprite, Picture, piece, StartButton, Text } from "#kit";
+import { fields } from "#prefab";
+import { LoginView } from "#startup/login/LoginView";
 
 const view = fields(LoginView);
 
@@ -13,7 +13,7 @@ export default (
 
     <Picture name="ageTip" of="resources:Loading/texture/age" x={298} width={92} height={76} anchorY={1}>
       <QoWidget alignTop top={16} isTopSafeAreaAdapter />
-      <Text face="count" size={34} color={tone.brassLight} y={-26}>
+      <Text font="count" size={34} color={colors.brassLight} y={-26}>
         16+
       </Text>
       <Text size={20} bold y={-58}>
@@ -21,13 +21,13 @@ export default (
       </Text>
     </Picture>
 
-    <Piece of="panel" name="panel" bind={view.panel} y={-315} width={628} height={296} />
+    <KitSprite of="panel" name="panel" bind={view.panel} y={-315} width={628} height={296} />
     <node name="nameEditBox" y={-236} width={580} height={88}>
       <Sprite frame={piece("well")} mode="sliced" />
       <EditBox bind={view.nameEditBox} placeholder="输入账号" maxLength={32} />
       <Picture name="figure" of="resources:Loading/texture/account" x={-248} />
       <node name="text" x={-202} width={460} anchorX={0}>
-        <Label fontSize={30} align="left" color={tone.bone} />
+        <Label fontSize={30} align="left" color={colors.bone} />
       </node>
     </node>
     <node name="serverRow" y={-335} width={576} height={84}>
@@ -37,7 +37,7 @@ export default (
       <Text bind={view.serverName} x={-200} align="left" size={32} bold />
       <Text bind={view.serverState} x={-52} align="left" size={24} />
       <node name="choose" bind={view.chooseHint}>
-        <Text x={226} align="right" size={26} bold color={tone.brassLight}>
+        <Text x={226} align="right" size={26} bold color={colors.brassLight}>
           选择服务器
         </Text>
         <Picture name="arrow" of="resources:Loading/texture/arrow" x={252} />
@@ -49,7 +49,7 @@ export default (
 
     <node name="notice" width={640} height={76} anchorY={0}>
       <QoWidget alignBottom bottom={36} isBottomSafeAreaAdapter />
-      <Label bind={view.notice} fontSize={22} lineHeight={32} color={tone.steel} fit="wrap" align="center" />
+      <Label bind={view.notice} fontSize={22} lineHeight={32} color={colors.steel} fit="wrap" align="center" />
       <QoButton handlers={view.onClickOpenUrl} />
     </node>
   </node>

@@ -1,8 +1,8 @@
-import { Arranger, Mask, ScrollView, Sprite, TouchBlocker } from "../../../src/engine";
-import { ViewType } from "../../../src/framework";
-import { SeletServerView } from "../../../src/startup/login/SeletServerView";
-import { fields } from "../../../tools/assets/prefab";
-import { Piece, PopIn, piece, Text, Window } from "../../kit";
+import { Mask, ScrollView, Sprite, StackLayout, TouchBlocker } from "#engine";
+import { ViewType } from "#framework";
+import { KitSprite, PopIn, piece, Text, Window } from "#kit";
+import { fields } from "#prefab";
+import { SeletServerView } from "#startup/login/SeletServerView";
 
 const view = fields(SeletServerView);
 const scroll = fields(ScrollView);
@@ -13,13 +13,13 @@ export default (
     <SeletServerView type={ViewType.POPUP} maskClickable />
     <PopIn />
     <Window height={700} title="选择服务器" />
-    <Piece of="well" name="well" y={-16} width={LIST.width + 32} height={LIST.height + 32} />
+    <KitSprite of="well" name="well" y={-16} width={LIST.width + 32} height={LIST.height + 32} />
     <node name="ScrollView" y={-16} {...LIST}>
       <ScrollView />
       <node name="view" {...LIST}>
         <Mask />
         <node name="content" bind={[scroll.content, view.content]} y={LIST.height / 2} {...LIST} anchorY={1}>
-          <Arranger gapY={8} resize />
+          <StackLayout gapY={8} resize />
           <node name="item" width={LIST.width} height={88}>
             <Sprite frame={piece("plate")} mode="sliced" />
             <TouchBlocker />

@@ -1,8 +1,8 @@
-import type { MadePicture, Recipe } from "../../../tools/assets/recipe";
-import { clip } from "../../art/clip";
-import { picture } from "../../art/drawing";
-import { FLAME_FRAMES, flameFrame } from "../../art/flame";
-import { INK } from "../../art/palette";
+import { clip } from "#art/clip";
+import { picture } from "#art/drawing";
+import { FLAME_FRAMES, flameFrame } from "#art/flame";
+import { INK } from "#art/palette";
+import type { MadePicture, Recipe } from "#recipe";
 
 const SIZE = 560;
 const MIDDLE = SIZE / 2;

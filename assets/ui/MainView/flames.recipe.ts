@@ -1,5 +1,5 @@
-import type { MadePicture, Recipe } from "../../../tools/assets/recipe";
-import { FLAME_FRAMES, flameFrame } from "../../art/flame";
+import { FLAME_FRAMES, flameFrame } from "#art/flame";
+import type { MadePicture, Recipe } from "#recipe";
 
 const TURN = 0.5;
 

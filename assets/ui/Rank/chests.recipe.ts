@@ -1,5 +1,5 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { closedChest, openChest } from "../../art/chest";
+import { closedChest, openChest } from "#art/chest";
+import type { Recipe } from "#recipe";
 
 const chests: Recipe = () => ({
   "texture/chest": closedChest(92),

@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { document, drawing, picture } from "../../art/drawing";
-import { INK } from "../../art/palette";
+import { document, drawing, picture } from "#art/drawing";
+import { INK } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 /** A ribbon of light that thins out to both sides. */
 function banner([light, base, dark]: [string, string, string]) {

@@ -1,7 +1,7 @@
-import { ClipPlayer } from "../../../src/engine";
-import { FightUpdateUI } from "../../../src/screens/lobby/fightUpdate/FightUpdateUI";
-import { asset, fields } from "../../../tools/assets/prefab";
-import { Picture, Text } from "../../kit";
+import { ClipPlayer } from "#engine";
+import { Picture, Text } from "#kit";
+import { asset, fields } from "#prefab";
+import { FightUpdateUI } from "#screens/lobby/fightUpdate/FightUpdateUI";
 
 const banner = fields(FightUpdateUI);
 
@@ -11,14 +11,14 @@ export default (
     <FightUpdateUI />
     <ClipPlayer defaultClip={asset("common:animation/popupOpen", "clip")} playOnLoad />
     <Picture bind={banner.bg} of="img_jiangdi1" width={560} height={96} />
-    <Text bindNode={banner.tipLabel} y={64} face="title" size={34} spacing={4} on="scenery">
+    <Text bindNode={banner.tipLabel} y={64} font="title" size={34} spacing={4} on="scenery">
       战力下降
     </Text>
     <Picture bind={banner.arrow1} of="img_jiangdi2" x={-190} />
-    <Text bindNode={banner.currFight} x={12} y={1} align="right" face="count" size={44} on="scenery">
+    <Text bindNode={banner.currFight} x={12} y={1} align="right" font="count" size={44} on="scenery">
       0
     </Text>
-    <Text bindNode={banner.changeFight} x={28} y={1} align="left" face="count" size={34} on="scenery">
+    <Text bindNode={banner.changeFight} x={28} y={1} align="left" font="count" size={34} on="scenery">
       -0
     </Text>
     <Picture bind={banner.arrow2} of="img_jiangdi2" x={190} />

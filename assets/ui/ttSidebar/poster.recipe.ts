@@ -1,15 +1,15 @@
-import type { Recipe } from "../../../tools/assets/recipe";
-import { card, rays, turned } from "../../art/card";
-import { CHEST_BODY, CHEST_LID, CHEST_TREASURE } from "../../art/chest";
-import { place } from "../../art/drawing";
-import { textPath, textWidth } from "../../art/lettering";
-import { INK } from "../../art/palette";
+import { card, rays, turned } from "#art/card";
+import { CHEST_BODY, CHEST_LID, CHEST_TREASURE } from "#art/chest";
+import { place } from "#art/drawing";
+import { textPath, textWidth } from "#art/lettering";
+import { INK } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 const TITLE = "限时福利";
 const SUBTITLE = "从侧边栏进入游戏，即可领取";
 
-function line(text: string, y: number, size: number, spacing: number, face: "title" | "text"): string {
-  return textPath(face, text, 280 - textWidth(face, text, size, spacing) / 2, y, size, spacing);
+function line(text: string, y: number, size: number, spacing: number, font: "title" | "text"): string {
+  return textPath(font, text, 280 - textWidth(font, text, size, spacing) / 2, y, size, spacing);
 }
 
 /** The gift poster; its lowest 130 units are left to the buttons. */

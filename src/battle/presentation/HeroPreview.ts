@@ -1,6 +1,6 @@
-import { TableReaderService } from "../../data";
-import { type GameNode, Skeleton } from "../../engine";
-import { Context, LatestStep, LoggerService } from "../../framework";
+import { TableReaderService } from "#data";
+import { type GameNode, Skeleton } from "#engine";
+import { Context, LatestOnly, LoggerService } from "#framework";
 import { RoleSpineAppearance } from "./RoleSpineAppearance";
 import { DEFAULT_ROLE_SPINE_MODEL_ID, SkeletonDataRegistry } from "./SkeletonDataRegistry";
 
@@ -8,7 +8,7 @@ import { DEFAULT_ROLE_SPINE_MODEL_ID, SkeletonDataRegistry } from "./SkeletonDat
 export class HeroPreview {
   private static readonly heroModelIdCache = new Map<number, string>();
 
-  private readonly rendering: LatestStep;
+  private readonly rendering: LatestOnly;
   private heroId = 0;
 
   /**
@@ -19,7 +19,7 @@ export class HeroPreview {
     private readonly role: GameNode,
     private readonly tag: string,
   ) {
-    this.rendering = new LatestStep(role);
+    this.rendering = new LatestOnly(role);
   }
 
   /** Of several calls the last one wins. What is missing is told in the log and leaves the place empty. */
@@ -36,7 +36,7 @@ export class HeroPreview {
         RoleSpineAppearance.buildCurrentPlayerAppearance(),
       ]);
       if (!data || !isLatest()) return;
-      const skeleton = this.role.need(Skeleton);
+      const skeleton = this.role.ensureComponent(Skeleton);
       skeleton.data = data;
       skeleton.premultiplied = false;
       RoleSpineAppearance.applyToSkeleton(skeleton, appearance);

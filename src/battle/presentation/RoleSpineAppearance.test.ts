@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { buildAssets } from "../../../tools/assets/build";
-import { PlayerPrefService } from "../../data";
-import { shippedTables } from "../../data/tables/shippedTables";
-import { assets, GameNode, Skeleton } from "../../engine";
-import { startHeadless } from "../../engine/headless";
-import { Context, LoggerService } from "../../framework";
-import { numberToLong } from "../../protocol";
+import { PlayerPrefService } from "#data";
+import { shippedTables } from "#data/tables/shippedTables";
+import { assets, GameNode, Skeleton } from "#engine";
+import { startHeadless } from "#engine/headless";
+import { Context, LoggerService } from "#framework";
+import { numberToLong } from "#protocol";
+import { buildAssets } from "#tools/assets/build";
 import { parseConfiguredAttachments } from "./configuredAttachments";
 import { type RoleAppearance, RoleSpineAppearance } from "./RoleSpineAppearance";
 
@@ -62,7 +62,7 @@ test("a figure is dressed without a break in its animation; what it lacks is tol
   Context.getContainer().register(new LoggerService());
   const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
   const battle = await assets.loadBundle("battle");
-  const skeleton = new GameNode().put(Skeleton);
+  const skeleton = new GameNode().addComponent(Skeleton);
   skeleton.data = await battle.load("spine/role/juese001/skeleton", "skeleton");
   const track = skeleton.play("idle", true);
   const appearance = {

@@ -1,8 +1,8 @@
-import { PlayerPrefService, TableReaderService } from "../../data";
-import type { TableName, TableRows } from "../../data/rows";
-import { isValid, type Skeleton } from "../../engine";
-import { Context, LoggerService } from "../../framework";
-import { longToNumber } from "../../protocol";
+import { PlayerPrefService, TableReaderService } from "#data";
+import type { TableName, TableRows } from "#data/rows";
+import { isValid, type Skeleton } from "#engine";
+import { Context, LoggerService } from "#framework";
+import { longToNumber } from "#protocol";
 import {
   type Attachments,
   mergeConfiguredAttachments,

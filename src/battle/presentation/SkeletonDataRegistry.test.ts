@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { SkeletonData } from "../../engine";
-import { Context, LoggerService, ResUtil } from "../../framework";
+import type { SkeletonData } from "#engine";
+import { Context, LoggerService, ResUtil } from "#framework";
 import { SkeletonDataRegistry } from "./SkeletonDataRegistry";
 
 const loads: string[] = [];

@@ -1,6 +1,6 @@
-import { BundleName } from "../../data";
-import type { SkeletonData } from "../../engine";
-import { Context, LoggerService, ResUtil } from "../../framework";
+import { BundleName } from "#data";
+import type { SkeletonData } from "#engine";
+import { Context, LoggerService, ResUtil } from "#framework";
 
 const TAG = "SkeletonDataRegistry";
 export const DEFAULT_ROLE_SPINE_MODEL_ID = "juese001";

@@ -1,4 +1,4 @@
-import { PosType } from "../../data";
+import { PosType } from "#data";
 
 /** Which picture each slot of a figure shows; null and "" show nothing. Keeps the order in which slots were entered. */
 export type Attachments = Map<string, string | null>;

@@ -1,4 +1,4 @@
-import { longToNumber, type t_attr } from "../../protocol";
+import { longToNumber, type t_attr } from "#protocol";
 
 export enum BattleAttributeValueType {
   /** A plain amount. */

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { Long } from "../../protocol";
+import { Long } from "#protocol";
 import { clampBattleAttribute, getBattleAttributeValue } from "./BattleAttribute";
 import { getRewardKind, RewardKind } from "./RewardKind";
 

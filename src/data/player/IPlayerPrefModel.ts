@@ -13,7 +13,7 @@ import type {
   t_rune,
   t_rune_slot,
   t_talent,
-} from "../../protocol";
+} from "#protocol";
 import type { SysAdTimes, Welfare, Wing } from "./normalForms";
 
 /**

@@ -1,4 +1,4 @@
-import { Context, EventTrigger, GameEvent, LoggerService } from "../../framework";
+import { Context, EventTrigger, GameEvent, LoggerService } from "#framework";
 import {
   type Long,
   longToDecimalString,
@@ -7,7 +7,7 @@ import {
   type t_attr,
   type t_player_equip,
   type t_resource,
-} from "../../protocol";
+} from "#protocol";
 import { safeStorage } from "../settings/SafeStorage";
 import { FightBanner } from "./FightBanner";
 import type { IPlayerPrefModel } from "./IPlayerPrefModel";

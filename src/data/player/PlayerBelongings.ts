@@ -1,4 +1,4 @@
-import { EventTrigger, GameEvent } from "../../framework";
+import { EventTrigger, GameEvent } from "#framework";
 import {
   longToNumber,
   type s2c_equip_update,
@@ -17,7 +17,7 @@ import {
   type t_relics,
   type t_rune,
   type t_rune_slot,
-} from "../../protocol";
+} from "#protocol";
 import { merge, upsert, without } from "./lists";
 import { baseIdOf } from "./normalForms";
 import { PlayerBase } from "./PlayerBase";

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Context, EventTrigger, GameEvent } from "../../framework";
-import { Long, numberToLong } from "../../protocol";
+import { Context, EventTrigger, GameEvent } from "#framework";
+import { Long, numberToLong } from "#protocol";
 import { shippedTables } from "../tables/shippedTables";
 import { PlayerPrefService } from "./PlayerPrefService";
 

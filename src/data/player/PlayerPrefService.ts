@@ -1,5 +1,5 @@
-import { clock } from "../../engine";
-import { Context, EventTrigger, GameEvent } from "../../framework";
+import { clock } from "#engine";
+import { Context, EventTrigger, GameEvent } from "#framework";
 import {
   longToNumber,
   type s2c_dungeon_update,
@@ -20,7 +20,7 @@ import {
   type t_sys_ad_times,
   type t_welfare,
   type t_wing,
-} from "../../protocol";
+} from "#protocol";
 import { TableReaderService } from "../tables/TableReaderService";
 import { upsert } from "./lists";
 import {

@@ -1,4 +1,4 @@
-import { longToNumber, type t_sys_ad_times, type t_welfare, type t_wing } from "../../protocol";
+import { longToNumber, type t_sys_ad_times, type t_welfare, type t_wing } from "#protocol";
 import { upsert } from "./lists";
 import { WelfareStatus } from "./WelfareId";
 

@@ -1,4 +1,4 @@
-import { Context } from "../../framework";
+import { Context } from "#framework";
 import { GamePrefService } from "./GamePrefService";
 
 /** What both mini-game runtimes offer; some phones lack the short one. */

@@ -1,4 +1,4 @@
-import { storage } from "../../engine";
+import { storage } from "#engine";
 
 const PROBE_KEY = "__safe_storage_probe__";
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { storage } from "../../engine";
-import { Context } from "../../framework";
+import { storage } from "#engine";
+import { Context } from "#framework";
 import { DeviceService } from "./DeviceService";
 import { DefaultGamePrefModel, GamePrefService } from "./GamePrefService";
 import { SafeStorage, safeStorage } from "./SafeStorage";

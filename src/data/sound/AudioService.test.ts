@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { AudioClip, assets, type Bundle, scenes } from "../../engine";
-import { type HeadlessGame, startHeadless } from "../../engine/headless";
-import { Context } from "../../framework";
+import { AudioClip, assets, type Bundle, scenes } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
+import { Context } from "#framework";
 import { GamePrefService, type IGamePrefModel } from "../settings/GamePrefService";
 import { AudioService } from "./AudioService";
 

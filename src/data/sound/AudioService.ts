@@ -1,5 +1,5 @@
-import { type AudioClip, AudioSource, assets, type Bundle, GameNode, isValid } from "../../engine";
-import { Context, findCanvas } from "../../framework";
+import { type AudioClip, AudioSource, assets, type Bundle, GameNode, isValid } from "#engine";
+import { Context, findCanvas } from "#framework";
 import { GamePrefService, type IGamePrefModel } from "../settings/GamePrefService";
 
 export interface AudioConfig {
@@ -21,8 +21,8 @@ export class AudioService {
     const canvas = findCanvas();
     if (!canvas) throw new Error("[AudioService] 当前场景中未找到 Canvas 节点，无法初始化。");
     const node = new GameNode("AudioService");
-    this.bgmSource = node.put(AudioSource);
-    this.sfxSource = node.put(AudioSource);
+    this.bgmSource = node.addComponent(AudioSource);
+    this.sfxSource = node.addComponent(AudioSource);
     canvas.node.add(node);
 
     const settings = this.settings();

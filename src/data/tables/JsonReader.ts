@@ -1,4 +1,4 @@
-import { assets } from "../../engine";
+import { assets } from "#engine";
 import { isJsonObject } from "../isJsonObject";
 import { type Table, TableReaderBase } from "./ITableReader";
 

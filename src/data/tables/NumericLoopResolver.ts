@@ -1,5 +1,5 @@
-import { Context, LoggerService } from "../../framework";
-import { longToNumber } from "../../protocol";
+import { Context, LoggerService } from "#framework";
+import { longToNumber } from "#protocol";
 import type { NumericLoopRow } from "../rows";
 import type { TableReaderService } from "./TableReaderService";
 

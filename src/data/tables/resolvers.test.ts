@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Context, LoggerService } from "../../framework";
+import { Context, LoggerService } from "#framework";
 import { resolveNumericLoopStage } from "./BattleConfigResolver";
 import { resolveHeroUpgradeConfig } from "./HeroUpgradeConfigResolver";
 import { readConstNumber, resolveNumericLoopId } from "./NumericLoopResolver";

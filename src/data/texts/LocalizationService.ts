@@ -1,4 +1,4 @@
-import { Context, EventTrigger, GameEvent, ResUtil } from "../../framework";
+import { Context, EventTrigger, GameEvent, ResUtil } from "#framework";
 import { isJsonObject } from "../isJsonObject";
 
 export interface LocalizationConfig {

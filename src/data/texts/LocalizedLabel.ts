@@ -1,5 +1,5 @@
-import { Component, Label, RichText, registerComponent } from "../../engine";
-import { EventTrigger, GameEvent } from "../../framework";
+import { Component, Label, RichText, registerComponent } from "#engine";
+import { EventTrigger, GameEvent } from "#framework";
 import { LocalizationService, type TextParams } from "./LocalizationService";
 
 /** Keeps the text of its node's label in the chosen language. Without a key the authored text stays. */
@@ -16,9 +16,9 @@ export class LocalizedLabel extends Component {
   refresh(): void {
     if (!this.key) return;
     const text = LocalizationService.t(this.key, parseParams(this.params));
-    const label = this.node.get(Label);
+    const label = this.node.getComponent(Label);
     if (label) label.text = text;
-    const richText = this.node.get(RichText);
+    const richText = this.node.getComponent(RichText);
     if (richText) richText.text = text;
   }
 }

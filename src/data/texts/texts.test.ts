@@ -1,8 +1,8 @@
 import { readFile } from "node:fs/promises";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { GameNode, Label, scenes } from "../../engine";
-import { startHeadless } from "../../engine/headless";
-import { Context, EventTrigger, GameEvent, ResUtil } from "../../framework";
+import { GameNode, Label, scenes } from "#engine";
+import { startHeadless } from "#engine/headless";
+import { Context, EventTrigger, GameEvent, ResUtil } from "#framework";
 import { LocalizationKeys } from "./LocalizationKeys";
 import { LocalizationService } from "./LocalizationService";
 import { LocalizedLabel } from "./LocalizedLabel";
@@ -89,10 +89,10 @@ test("a label follows the language and keeps its own text without a key", async 
   Context.getContainer().register(texts);
   const label = (key: string, params = "") => {
     const node = new GameNode();
-    node.put(Label).text = "authored";
-    Object.assign(node.put(LocalizedLabel), { key, params });
+    node.addComponent(Label).text = "authored";
+    Object.assign(node.addComponent(LocalizedLabel), { key, params });
     scenes.at("UI")!.add(node);
-    return node.get(Label)!;
+    return node.getComponent(Label)!;
   };
   const tip = label("ad_daily_remain_times", "=5,x,n = 03");
   const plain = label("");

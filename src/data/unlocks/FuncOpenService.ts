@@ -1,5 +1,5 @@
-import { type GameNode, isValid } from "../../engine";
-import { Context, LoggerService, ToastService, UICommonService } from "../../framework";
+import { type GameNode, isValid } from "#engine";
+import { Context, LoggerService, ToastService, UICommonService } from "#framework";
 import { PlayerPrefService } from "../player/PlayerPrefService";
 import type { FuncOpenRow } from "../rows";
 import { TableReaderService } from "../tables/TableReaderService";

@@ -1,7 +1,7 @@
-import { keyOf, type Named, type NamedAssets } from "../assets/named";
+import { type AssetRef, keyOf, type NamedAssets } from "../assets/AssetRef";
 import type { SpriteFrame } from "../assets/pictures";
-import type { Color } from "../look/Color";
 import { type Ease, eases } from "../tween";
+import type { Color } from "../visuals/Color";
 import { findKey } from "./findKey";
 
 export type ClipField = "x" | "y" | "scaleX" | "scaleY" | "angle" | "active" | "opacity" | "color" | "frame";
@@ -36,18 +36,18 @@ export class ClipTrack {
     const at = findKey(this.times, time);
     const from = this.values[Math.max(0, at)] as number;
     const to = this.values[at + 1] as number | undefined;
-    return at < 0 || to === undefined ? from : from + (to - from) * this.share(at, time);
+    return at < 0 || to === undefined ? from : from + (to - from) * this.ratio(at, time);
   }
 
   color(time: number, out: Color): Color {
     const at = findKey(this.times, time);
     const from = this.values[Math.max(0, at)] as Color;
     const to = at < 0 ? from : ((this.values[at + 1] as Color | undefined) ?? from);
-    const share = from === to ? 0 : this.share(at, time);
-    out.r = from.r + (to.r - from.r) * share;
-    out.g = from.g + (to.g - from.g) * share;
-    out.b = from.b + (to.b - from.b) * share;
-    out.a = from.a + (to.a - from.a) * share;
+    const ratio = from === to ? 0 : this.ratio(at, time);
+    out.r = from.r + (to.r - from.r) * ratio;
+    out.g = from.g + (to.g - from.g) * ratio;
+    out.b = from.b + (to.b - from.b) * ratio;
+    out.a = from.a + (to.a - from.a) * ratio;
     return out;
   }
 
@@ -56,7 +56,7 @@ export class ClipTrack {
     return this.values[Math.max(0, findKey(this.times, time))];
   }
 
-  private share(at: number, time: number): number {
+  private ratio(at: number, time: number): number {
     const from = this.times[at]!;
     return this.eases[at]!((time - from) / (this.times[at + 1]! - from));
   }
@@ -72,7 +72,7 @@ export class Clip {
   ) {}
 }
 
-export function framesInClip(file: ClipFile): Named[] {
+export function framesInClip(file: ClipFile): AssetRef[] {
   return file.tracks
     .filter(({ field }) => field === "frame")
     .flatMap(({ keys }) => keys)

@@ -67,12 +67,12 @@ beforeEach(async () => {
   node = new GameNode("player");
   node.add(new GameNode("light"));
   scenes.root!.add(node);
-  player = node.put(ClipPlayer);
+  player = node.addComponent(ClipPlayer);
   player.clips = [grow, null, spin];
 });
 
 test("a clip moves the nodes it names, with the ease of each key, and missing ones are skipped", async () => {
-  const light = node.at("light")!;
+  const light = node.findByPath("light")!;
   expect(() => player.play("nothing")).toThrow();
   player.play("grow");
   expect([node.scaleX, light.active]).toEqual([1, false]);
@@ -80,7 +80,7 @@ test("a clip moves the nodes it names, with the ease of each key, and missing on
   expect(node.scaleX).toBe(2);
   await game.step(0.5);
   expect(node.scaleX).toBe(2.5);
-  expect([light.active, light.get(Opacity)!.opacity]).toEqual([true, 150]);
+  expect([light.active, light.getComponent(Opacity)!.opacity]).toEqual([true, 150]);
 });
 
 test("finished comes once at a natural end, and its listener may play on, stop or destroy", async () => {

@@ -1,11 +1,11 @@
 import { Component } from "../Component";
-import { stages } from "../engine";
+import { framePhases } from "../engine";
 import { frameCount } from "../frameCount";
 import type { GameNode } from "../GameNode";
-import type { Color } from "../look/Color";
-import { Opacity } from "../look/Opacity";
 import { registerComponent } from "../registry";
 import { Signal } from "../Signal";
+import type { Color } from "../visuals/Color";
+import { Opacity } from "../visuals/Opacity";
 import type { Clip, ClipTrack } from "./Clip";
 
 /** How a player plays one of its clips. `speed` and `loop` stay until they are changed. */
@@ -161,7 +161,7 @@ export class ClipPlayer extends Component {
 function bind(player: GameNode, clip: Clip): Binding[] {
   const bindings: Binding[] = [];
   for (const track of clip.tracks) {
-    const node = player.at(track.node);
+    const node = player.findByPath(track.node);
     const target = node && targetOf(node, track.field);
     if (target) bindings.push({ track, target: target as unknown as Record<string, unknown> });
   }
@@ -169,7 +169,7 @@ function bind(player: GameNode, clip: Clip): Binding[] {
 }
 
 function targetOf(node: GameNode, field: ClipTrack["field"]): GameNode | Component | null {
-  if (field === "opacity") return node.need(Opacity);
+  if (field === "opacity") return node.ensureComponent(Opacity);
   if (field === "color" || field === "frame") return node._components.find((component) => field in component) ?? null;
   return node;
 }
@@ -177,7 +177,7 @@ function targetOf(node: GameNode, field: ClipTrack["field"]): GameNode | Compone
 let playing: ClipPlayer[] = [];
 const ended: ClipPlayer[] = [];
 
-stages.clips = (dt) => {
+framePhases.clips = (dt) => {
   const count = playing.length;
   if (count === 0) return;
   let idle = false;

@@ -63,7 +63,7 @@ beforeEach(async () => {
   log = [];
   const node = new GameNode("spine");
   scenes.root!.add(node);
-  skeleton = node.put(Skeleton);
+  skeleton = node.addComponent(Skeleton);
   skeleton.data = data;
   skeleton.onEvent = (track, event) => log.push(`${track.animation.name}: ${event.data.name}`);
   skeleton.onComplete = (track) => log.push(`${track.animation.name} ends`);
@@ -108,7 +108,7 @@ test("events and ends come in order of time, at time 0 with the first posing, an
 test("callbacks may play, destroy and kill other skeletons whose calls still wait", async () => {
   const other = new GameNode("other");
   scenes.root!.add(other);
-  const victim = other.put(Skeleton);
+  const victim = other.addComponent(Skeleton);
   victim.data = data;
   victim.onComplete = () => log.push("victim ends");
   victim.play("blow", false);

@@ -1,10 +1,10 @@
 import { Component } from "../Component";
-import { Change, noteChange } from "../changes";
-import { stages } from "../engine";
+import { Dirty, markDirty } from "../dirty";
+import { framePhases } from "../engine";
 import { frameCount } from "../frameCount";
-import { Material } from "../look/Material";
 import { registerComponent } from "../registry";
 import { attempt } from "../report";
+import { Material } from "../visuals/Material";
 import type { SkeletonData } from "./SkeletonData";
 import type { SkeletonPicture } from "./SkeletonPicture";
 import { SkeletonPose } from "./SkeletonPose";
@@ -212,7 +212,7 @@ export class Skeleton extends Component {
   }
 
   private redraw(): void {
-    noteChange(this.node, Change.Look);
+    markDirty(this.node, Dirty.Visual);
   }
 
   private needPose(): SkeletonPose {
@@ -260,7 +260,7 @@ function tell(at: number): void {
   if (callback) attempt(callback, skeleton, told.tracks[at], event);
 }
 
-stages.skeletons = (dt) => {
+framePhases.skeletons = (dt) => {
   for (let i = 0; i < live.length; i++) if (!live[i]!._destroyed) live[i]!._advance(dt);
   for (let i = 0; i < told.count; i++) tell(i);
   told.count = 0;

@@ -48,7 +48,7 @@ export class KeyedValues {
   private readonly curves: Curve[];
   /** The place of the key found last, and the share of the way to the next one. */
   private at = -1;
-  private share = 0;
+  private ratio = 0;
 
   constructor(
     keys: KeyFile[],
@@ -66,21 +66,21 @@ export class KeyedValues {
     this.at = at;
     if (at < 0) return false;
     if (at === times.length - 1) {
-      this.share = 0;
+      this.ratio = 0;
       return true;
     }
     const from = times[at]!;
     const progress = (time - from) / (times[at + 1]! - from);
     const curve = curves[at]!;
-    this.share = curve === LINEAR ? progress : onCurve(curve, progress);
+    this.ratio = curve === LINEAR ? progress : onCurve(curve, progress);
     return true;
   }
 
   value(index: number): number {
-    const { values, width, share } = this;
+    const { values, width, ratio } = this;
     const place = this.at * width + index;
     const from = values[place]!;
-    return share === 0 ? from : from + (values[place + width]! - from) * share;
+    return ratio === 0 ? from : from + (values[place + width]! - from) * ratio;
   }
 }
 

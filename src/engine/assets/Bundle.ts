@@ -2,12 +2,12 @@ import { type ClipFile, framesInClip, readClip } from "../animation/Clip";
 import { SkeletonData } from "../animation/SkeletonData";
 import { report } from "../report";
 import { assetHost } from "./AssetHost";
+import { type AssetRef, keyOf, type NamedAssets, namedInTree } from "./AssetRef";
 import { assets } from "./assets";
 import { type AssetOf, type AtlasFile, AudioClip, type IndexEntry, type Kind, Shader } from "./kinds";
-import { keyOf, type Named, type NamedAssets, namedInTree } from "./named";
+import { LoadCache, type Progress } from "./LoadCache";
 import { type NodeFile, Prefab } from "./Prefab";
 import { BitmapFont, type Glyph, type Region, SpriteFrame, type Texture } from "./pictures";
-import { type Progress, Shelf } from "./Shelf";
 
 const FRAME_ENDING = "/spriteFrame";
 
@@ -25,7 +25,7 @@ interface FontFile {
 
 /** A folder of assets with an index. Everything in it is loaded once and shared. */
 export class Bundle {
-  private readonly shelf = new Shelf();
+  private readonly cache = new LoadCache();
 
   constructor(
     readonly name: string,
@@ -50,7 +50,7 @@ export class Bundle {
         });
       }
     };
-    return this.shelf.get(`${kind}:${found}`, work, onProgress) as Promise<AssetOf<K>>;
+    return this.cache.get(`${kind}:${found}`, work, onProgress) as Promise<AssetOf<K>>;
   }
 
   /** For what the platform itself reads: the file behind a path, as hosts name it. */
@@ -118,11 +118,11 @@ export class Bundle {
   }
 
   private json(file: string): Promise<unknown> {
-    return this.shelf.get(`file:${file}`, () => assetHost().json(`${this.name}/${file}`));
+    return this.cache.get(`file:${file}`, () => assetHost().json(`${this.name}/${file}`));
   }
 
   private texture(file: string): Promise<Texture> {
-    return this.shelf.get(`texture of ${file}`, () => assetHost().picture(`${this.name}/${file}`));
+    return this.cache.get(`texture of ${file}`, () => assetHost().picture(`${this.name}/${file}`));
   }
 
   private async frame(path: string, name: string, entry: IndexEntry): Promise<SpriteFrame> {
@@ -160,7 +160,7 @@ export class Bundle {
    * What the file at `path` names. A gap is reported and leaves its place empty; a failure fails the whole asset.
    * An address without a bundle is meant from the file's own folder.
    */
-  private async loadNamed(wanted: Named[], path: string, progress: Progress): Promise<NamedAssets> {
+  private async loadNamed(wanted: AssetRef[], path: string, progress: Progress): Promise<NamedAssets> {
     const found = new Map<string, unknown>();
     const each = new Map(wanted.map((named) => [keyOf(named), named]));
     let done = 0;

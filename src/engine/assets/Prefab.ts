@@ -1,6 +1,6 @@
 import type { GameNode } from "../GameNode";
-import { keyOf, type NamedAssets } from "./named";
-import { type Plan, planTree, plant } from "./plan";
+import { keyOf, type NamedAssets } from "./AssetRef";
+import { instantiate, type Plan, planTree } from "./plan";
 
 /** A node as prefabs and scenes store it. */
 export interface NodeFile {
@@ -44,7 +44,7 @@ export class Prefab {
   /** A new detached subtree. Quick: all that can be worked out once is. */
   create(): GameNode {
     this.plan ??= planTree(this);
-    return plant(this.plan);
+    return instantiate(this.plan);
   }
 }
 

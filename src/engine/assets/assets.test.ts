@@ -103,14 +103,14 @@ test("each tree of a prefab has its own references, lists and records, and share
   const common = await assets.loadBundle("common");
   const prefab = await common.load("cell", "prefab");
   const [one, two] = [prefab.create(), prefab.create()];
-  const fields = one.get(Cell)!;
-  expect([prefab.width, one.get(Box)!.height]).toEqual([60, 40]);
-  expect(fields.title).toBe(one.at("title")!.get(Label));
-  expect(fields.places).toEqual([one, one.at("title")]);
-  expect(one.at("title")).toMatchObject({ active: false, x: 5 });
-  expect(two.get(Cell)!.colors).toEqual({ low: 3 });
-  expect(two.get(Cell)!.colors).not.toBe(fields.colors);
-  expect(one.at("icon")!.get(Sprite)!.frame).toBe(await common.load("icon/gem", "spriteFrame"));
+  const fields = one.getComponent(Cell)!;
+  expect([prefab.width, one.getComponent(Box)!.height]).toEqual([60, 40]);
+  expect(fields.title).toBe(one.findByPath("title")!.getComponent(Label));
+  expect(fields.places).toEqual([one, one.findByPath("title")]);
+  expect(one.findByPath("title")).toMatchObject({ active: false, x: 5 });
+  expect(two.getComponent(Cell)!.colors).toEqual({ low: 3 });
+  expect(two.getComponent(Cell)!.colors).not.toBe(fields.colors);
+  expect(one.findByPath("icon")!.getComponent(Sprite)!.frame).toBe(await common.load("icon/gem", "spriteFrame"));
 });
 
 test("prefabs stand in each other; what is missing is reported and left out", async () => {
@@ -119,17 +119,17 @@ test("prefabs stand in each other; what is missing is reported and left out", as
   const prefab = await ui.load("list", "prefab", (done, total) => progress.push(done / total));
   const tree = prefab.create();
   const [first, second] = tree.children;
-  expect([first!.name, first!.at("icon")!.layer, second!.at("icon")!.layer]).toEqual(["first", 2, 1]);
-  expect(first!.get(Cell)!.title).toBe(first!.at("title")!.get(Label));
-  expect(first!.get(Cell)!.sprite).toBe(second!.get(Sprite));
-  expect(tree.get(Sprite)!.frame).toBeNull();
+  expect([first!.name, first!.findByPath("icon")!.layer, second!.findByPath("icon")!.layer]).toEqual(["first", 2, 1]);
+  expect(first!.getComponent(Cell)!.title).toBe(first!.findByPath("title")!.getComponent(Label));
+  expect(first!.getComponent(Cell)!.sprite).toBe(second!.getComponent(Sprite));
+  expect(tree.getComponent(Sprite)!.frame).toBeNull();
   expect(game.errors.map(String)).toEqual([expect.stringContaining("icon/lost"), expect.stringContaining("Unheard")]);
   expect(progress.at(-1)).toBe(1);
 });
 
 test("a sound source plays while it is on, and stops its clip when it goes", async () => {
   const clip = await (await assets.loadBundle("common")).load("click", "audio");
-  const source = scenes.root!.put(AudioSource);
+  const source = scenes.root!.addComponent(AudioSource);
   source.clip = clip;
   source.loop = true;
   source.volume = 0.5;
@@ -147,12 +147,12 @@ test("a sound source plays while it is on, and stops its clip when it goes", asy
 
   // What stands beside it may ask for music while both load.
   class Page extends Component {
-    override onLoad = () => this.node.get(AudioSource)!.play();
+    override onLoad = () => this.node.getComponent(AudioSource)!.play();
   }
   const page = source.node.clone();
   page.destroyChildren();
-  page.put(Page);
-  page.get(AudioSource)!.enabled = true;
+  page.addComponent(Page);
+  page.getComponent(AudioSource)!.enabled = true;
   scenes.root!.add(page);
   expect(game.sounds).toHaveLength(3);
 });

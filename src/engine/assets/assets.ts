@@ -2,10 +2,10 @@ import { sceneSource } from "../scenes";
 import { assetHost } from "./AssetHost";
 import { Bundle } from "./Bundle";
 import type { IndexEntry } from "./kinds";
-import { Shelf } from "./Shelf";
+import { LoadCache } from "./LoadCache";
 
 let loaded = new Map<string, Bundle>();
-let loading = new Shelf();
+let loading = new LoadCache();
 
 /** The bundles, by name. A loaded one stays. */
 export const assets = {
@@ -32,7 +32,7 @@ export const assets = {
   /** Forgets everything, as a fresh start of the application does. */
   clear(): void {
     loaded = new Map();
-    loading = new Shelf();
+    loading = new LoadCache();
   },
 };
 

@@ -2,7 +2,7 @@ import type { Component } from "../Component";
 import { GameNode } from "../GameNode";
 import { type ComponentClass, componentNamed, storedFields } from "../registry";
 import { report } from "../report";
-import { keyOf, type Named, type NamedAssets } from "./named";
+import { type AssetRef, keyOf, type NamedAssets } from "./AssetRef";
 import { type ComponentFile, innerPrefab, type NodeFile, type Prefab } from "./Prefab";
 
 /*
@@ -141,11 +141,11 @@ function componentMaker(reference: { component: number; class: string }, scope: 
 
 function sharedValue(value: unknown, scope: Scope): unknown {
   if (typeof value !== "object" || value === null || !("asset" in value)) return value;
-  const { asset: address, kind } = value as unknown as { asset: string; kind: Named["kind"] };
+  const { asset: address, kind } = value as unknown as { asset: string; kind: AssetRef["kind"] };
   return scope.named.get(keyOf({ address, kind })) ?? null;
 }
 
-export function plant(plan: Plan): GameNode {
+export function instantiate(plan: Plan): GameNode {
   const nodes: GameNode[] = [];
   const components: Component[] = [];
   for (const planned of plan.nodes) {

@@ -1,12 +1,12 @@
 import type { SpriteFrame } from "../assets/pictures";
 import type { GameNode } from "../GameNode";
-import { Opacity } from "../look/Opacity";
-import { Sprite } from "../look/Sprite";
 import { registerComponent } from "../registry";
 import { isOver } from "../touch/hit";
+import { NodeTouchEvent } from "../touch/NodeTouchEvent";
 import type { TouchInfo } from "../touch/TouchListeners";
-import { TouchNews } from "../touch/TouchNews";
 import { stopTweens, tween } from "../tween";
+import { Opacity } from "../visuals/Opacity";
+import { Sprite } from "../visuals/Sprite";
 import { watch } from "../watched";
 import { Control } from "./Control";
 import { callHandlers, type Handler } from "./handlers";
@@ -84,7 +84,7 @@ export class Button extends Control {
 
   /** Puts the picture of the present state on the node. */
   _show(): void {
-    const sprite = this._loaded ? this.node.get(Sprite) : null;
+    const sprite = this._loaded ? this.node.getComponent(Sprite) : null;
     if (sprite === null) return;
     const { frame } = sprite;
     const special = frame !== null && (frame === this.pressed || frame === this.disabled);
@@ -96,7 +96,7 @@ export class Button extends Control {
   }
 
   private fade(caption: GameNode): void {
-    const fading = this.interactable ? caption.get(Opacity) : caption.need(Opacity);
+    const fading = this.interactable ? caption.getComponent(Opacity) : caption.ensureComponent(Opacity);
     if (fading !== null) fading.opacity = this.interactable ? 255 : PALE;
   }
 
@@ -104,7 +104,7 @@ export class Button extends Control {
     callHandlers(this.handlers, info);
     const { node } = this;
     if (node._destroyed || !node._touches) return;
-    const click = new TouchNews("click", info.finger, info.x, info.y, info.target);
+    const click = new NodeTouchEvent("click", info.finger, info.x, info.y, info.target);
     click.node = node;
     node._touches.call(click, true);
     node._touches.call(click, false);

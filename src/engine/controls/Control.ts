@@ -1,8 +1,8 @@
 import type { TouchInfo } from "../touch/TouchListeners";
-import { TouchTaker } from "../touch/TouchTaker";
+import { TouchTarget } from "../touch/TouchTarget";
 
 /** A component that acts on touches of its node. The first control on the way of a touch acts, and no other. */
-export abstract class Control extends TouchTaker {
+export abstract class Control extends TouchTarget {
   /** After the node's own listeners. */
   abstract _act(info: TouchInfo): void;
 

@@ -1,9 +1,9 @@
-import { type Color, WHITE } from "../look/Color";
-import { Label } from "../look/Label";
 import { registerComponent } from "../registry";
 import { Signal } from "../Signal";
 import type { TouchInfo } from "../touch/TouchListeners";
 import { textEntry } from "../touch/textEntry";
+import { type Color, WHITE } from "../visuals/Color";
+import { Label } from "../visuals/Label";
 import { watch } from "../watched";
 import { Control } from "./Control";
 
@@ -23,7 +23,7 @@ export class EditBox extends Control {
   private ink: Readonly<Color> = WHITE;
 
   override onLoad(): void {
-    this.label ??= this.node.find(Label);
+    this.label ??= this.node.findComponent(Label);
     if (this.label) this.ink = this.label.color;
     this._show();
   }

@@ -36,8 +36,8 @@ export class ScrollAxis {
   measure(dt: number): void {
     if (!this.measured && this.moved === 0) return;
     const present = this.moved / dt;
-    const share = this.measured ? 1 - Math.exp(-dt / MEMORY_SEC) : 1;
-    this.speed = Math.max(-FASTEST, Math.min(FASTEST, this.speed + (present - this.speed) * share));
+    const ratio = this.measured ? 1 - Math.exp(-dt / MEMORY_SEC) : 1;
+    this.speed = Math.max(-FASTEST, Math.min(FASTEST, this.speed + (present - this.speed) * ratio));
     this.moved = 0;
     this.measured = true;
   }

@@ -13,16 +13,16 @@ beforeEach(async () => {
   log = [];
   const add = (name: string, parent: GameNode, width: number, height: number): GameNode => {
     const node = new GameNode(name);
-    node.need(Box).setSize(width, height);
+    node.ensureComponent(Box).setSize(width, height);
     parent.add(node);
     return node;
   };
   const node = add("list", scenes.at("UI")!, 200, 400);
   const content = add("content", add("view", node, 200, 400), 200, 1000);
   button = add("button", content, 200, 1000);
-  button.put(Button);
+  button.addComponent(Button);
   for (const type of ["end", "cancel", "click"] as const) button.on(type, () => log.push(type));
-  view = node.put(ScrollView);
+  view = node.addComponent(ScrollView);
   view.content = content;
   view.jump(0, 300);
 });
@@ -109,7 +109,7 @@ test("beyond its edge the content gives way less and comes back, or does not lea
 
 test("code may put the content anywhere; nothing moves it back", async () => {
   view.content.y += 700;
-  view.content.need(Box).height = 500;
+  view.content.ensureComponent(Box).height = 500;
   const { y } = view.content;
   await game.run(0.2);
   press(0);
@@ -136,14 +136,14 @@ test("of two fingers the later one scrolls, then the other one again", async () 
 });
 
 test("a row inside a list leaves a steep finger to the list", () => {
-  const row = new GameNode("row").put(ScrollView);
+  const row = new GameNode("row").addComponent(ScrollView);
   const window = new GameNode("window");
   const cells = new GameNode("cells");
-  for (const node of [row.node, window, cells]) node.need(Box).setSize(200, 400);
+  for (const node of [row.node, window, cells]) node.ensureComponent(Box).setSize(200, 400);
   button.add(row.node);
   row.node.add(window);
   window.add(cells);
-  cells.need(Box).width = 900;
+  cells.ensureComponent(Box).width = 900;
   Object.assign(row, { content: cells, horizontal: true, vertical: false });
   row.jump(0, 0);
 

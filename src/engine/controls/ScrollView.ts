@@ -2,7 +2,7 @@ import type { GameNode, Point } from "../GameNode";
 import { Box } from "../layout/Box";
 import { registerComponent } from "../registry";
 import { Signal } from "../Signal";
-import { TouchTaker } from "../touch/TouchTaker";
+import { TouchTarget } from "../touch/TouchTarget";
 import { isValid } from "../valid";
 import { ScrollAxis } from "./ScrollAxis";
 
@@ -18,7 +18,7 @@ const clamp = (offset: number, max: number): number => Math.max(0, Math.min(max,
  * Moves `content` under the finger, behind the box of the content's parent. The content's position is the only state:
  * code may write it, and change the content's size, at any time.
  */
-export class ScrollView extends TouchTaker {
+export class ScrollView extends TouchTarget {
   content!: GameNode;
   vertical = true;
   horizontal = false;
@@ -161,11 +161,11 @@ export class ScrollView extends TouchTaker {
   }
 
   private get area(): Box | null {
-    return this.content?.parent?.get(Box) ?? null;
+    return this.content?.parent?.getComponent(Box) ?? null;
   }
 
   private get contentBox(): Box | null {
-    return this.content?.get(Box) ?? null;
+    return this.content?.getComponent(Box) ?? null;
   }
 
   /** Where the content stands at offset 0. */

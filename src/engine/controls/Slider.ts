@@ -6,7 +6,7 @@ import type { TouchInfo } from "../touch/TouchListeners";
 import { Control } from "./Control";
 
 const local: Point = { x: 0, y: 0 };
-const toShare = (value: number): number => Math.max(0, Math.min(1, value));
+const toRatio = (value: number): number => Math.max(0, Math.min(1, value));
 
 /** A value from 0 to 1 along the width of the box. */
 export class Slider extends Control {
@@ -33,23 +33,23 @@ export class Slider extends Control {
 
   override _act(info: TouchInfo): void {
     if (info.type !== "start" && info.type !== "move") return;
-    const box = this.node.need(Box);
+    const box = this.node.ensureComponent(Box);
     this.node.toLocal(info.x, info.y, local);
     this._slide(local.x / box.width + box.anchorX);
   }
 
   /** What a finger does. */
   _slide(value: number): void {
-    const share = toShare(value);
-    if (share === this._progress) return;
-    this.progress = share;
+    const ratio = toRatio(value);
+    if (ratio === this._progress) return;
+    this.progress = ratio;
     this.slid.emit(this);
   }
 
   private placeHandle(): void {
     if (!this.handle) return;
-    const box = this.node.need(Box);
-    this.handle.x = box.width * (toShare(this._progress) - box.anchorX);
+    const box = this.node.ensureComponent(Box);
+    this.handle.x = box.width * (toRatio(this._progress) - box.anchorX);
   }
 }
 

@@ -53,7 +53,7 @@ export class Toggle extends Control {
   }
 
   private get group(): ToggleGroup | null {
-    return this.node.parent?.get(ToggleGroup) ?? null;
+    return this.node.parent?.getComponent(ToggleGroup) ?? null;
   }
 }
 

@@ -12,7 +12,7 @@ export class ToggleGroup extends Component {
 
   /** In the order of the children. */
   get toggles(): Toggle[] {
-    return this.node.children.flatMap((child) => child.get(Toggle) ?? []);
+    return this.node.children.flatMap((child) => child.getComponent(Toggle) ?? []);
   }
 
   override onLoad(): void {

@@ -1,7 +1,7 @@
 import { registerComponent } from "../registry";
-import { TouchTaker } from "../touch/TouchTaker";
+import { TouchTarget } from "../touch/TouchTarget";
 
 /** Takes every touch on its box. Nodes behind and above hear nothing. */
-export class TouchBlocker extends TouchTaker {}
+export class TouchBlocker extends TouchTarget {}
 
 registerComponent("TouchBlocker", TouchBlocker);

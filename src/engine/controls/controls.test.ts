@@ -28,7 +28,7 @@ beforeEach(async () => {
 
 function piece(name: string, parent = scenes.at("UI")!): GameNode {
   const node = new GameNode(name);
-  node.need(Box);
+  node.ensureComponent(Box);
   parent.add(node);
   return node;
 }
@@ -50,12 +50,12 @@ class Page extends Component {
 test("a button calls its handlers, then the listeners, and shows its state", async () => {
   game.tolerant = true;
   const node = piece("buy");
-  const page = scenes.at("UI")!.put(Page);
+  const page = scenes.at("UI")!.addComponent(Page);
   const frame = (): SpriteFrame => SpriteFrame.fromTexture(new Texture(8, 8, null));
   const [normal, pressed, disabled] = [frame(), frame(), frame()];
-  const sprite = node.put(Sprite);
+  const sprite = node.addComponent(Sprite);
   sprite.frame = normal;
-  const button = node.put(Button);
+  const button = node.addComponent(Button);
   Object.assign(button, { pressed, disabled, press: 0.5 });
   button.handlers = [
     { component: page, method: "onFault" },
@@ -80,19 +80,19 @@ test("a button calls its handlers, then the listeners, and shows its state", asy
   expect(log).toHaveLength(3);
   expect(sprite.frame).toBe(disabled);
   const copy = node.clone();
-  copy.get(Button)!.interactable = true;
+  copy.getComponent(Button)!.interactable = true;
   scenes.at("UI")!.add(copy);
-  expect(copy.get(Sprite)!.frame).toBe(normal);
+  expect(copy.getComponent(Sprite)!.frame).toBe(normal);
 });
 
 test("of a group exactly one toggle is on, whoever changes it", () => {
   const tabs = new GameNode("tabs");
-  tabs.need(Box);
-  const group = tabs.put(ToggleGroup);
+  tabs.ensureComponent(Box);
+  const group = tabs.addComponent(ToggleGroup);
   const toggles = [0, 1, 2].map((place) => {
     const node = piece(`tab${place}`, tabs);
     node.x = place * 100;
-    const toggle = node.put(Toggle);
+    const toggle = node.addComponent(Toggle);
     toggle.mark = piece("mark", node);
     toggle.changed.on(() => log.push(`${place} ${toggle.checked ? "on" : "off"}`));
     return toggle;
@@ -116,14 +116,14 @@ test("of a group exactly one toggle is on, whoever changes it", () => {
   toggles[1]!.changed.on(() => (toggles[0]!.checked = true));
   toggles[2]!.checked = true;
   expect(on()).toEqual([true, false, false]);
-  const late = new GameNode("late").put(Toggle);
+  const late = new GameNode("late").addComponent(Toggle);
   late.checked = true;
   tabs.add(late.node);
   expect([...on(), late.checked]).toEqual([false, false, false, true]);
 });
 
 test("a slider tells what a finger does, not what code does", () => {
-  const slider = piece("volume").put(Slider);
+  const slider = piece("volume").addComponent(Slider);
   slider.handle = piece("handle", slider.node);
   slider.slid.on(() => log.push(`${slider.progress}`));
   slider.progress = 0.5;
@@ -136,8 +136,8 @@ test("a slider tells what a finger does, not what code does", () => {
 });
 
 test("an edit box tells when the player is done, and keeps keys to itself meanwhile", () => {
-  const box = piece("name").put(EditBox);
-  const label = piece("label", box.node).put(Label);
+  const box = piece("name").addComponent(EditBox);
+  const label = piece("label", box.node).addComponent(Label);
   box.label = label;
   box.maxLength = 3;
   box.placeholder = "输入角色昵称";

@@ -10,7 +10,7 @@ test("a step passes the time, fires timers in their order, then runs the frame a
       log.push("update");
     }
   }
-  scenes.root!.put(Watcher);
+  scenes.root!.addComponent(Watcher);
   engine.opened.once(() => {
     log.push("opened");
     Promise.resolve().then(() => log.push("continued"));
@@ -34,7 +34,7 @@ test("an error in a hook rejects the step once, and the game goes on", async () 
       throw new Error("broken start");
     }
   }
-  scenes.root!.put(Faulty);
+  scenes.root!.addComponent(Faulty);
   await expect(game.step()).rejects.toThrow("broken start");
   await game.run(1);
   expect(game.errors).toHaveLength(1);
@@ -45,9 +45,9 @@ test("a finger, a keyboard and a window move the game as they do in a browser", 
   const game = await startHeadless();
   const canvas = scenes.at("UI")!;
   const log: unknown[] = [];
-  const slider = new GameNode("slider").put(Slider);
-  const editBox = new GameNode("name").put(EditBox);
-  slider.node.need(Box).setSize(200, 20);
+  const slider = new GameNode("slider").addComponent(Slider);
+  const editBox = new GameNode("name").addComponent(EditBox);
+  slider.node.ensureComponent(Box).setSize(200, 20);
   editBox.node.y = 100;
   for (const { node } of [slider, editBox]) canvas.add(node);
   slider.node.on("end", (e) => log.push(e.target.name));
@@ -62,7 +62,7 @@ test("a finger, a keyboard and a window move the game as they do in a browser", 
   game.resize(720, 1500);
 
   expect(log).toEqual([0.5, "slider", 0.25, "slider", "Ember", "Escape"]);
-  expect(canvas.need(Box).height).toBe(1500);
+  expect(canvas.ensureComponent(Box).height).toBe(1500);
   slider.node.active = false;
   expect(() => game.tap(slider.node)).toThrow("not shown");
 });

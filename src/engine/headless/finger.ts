@@ -36,11 +36,11 @@ export const finger = {
   },
 };
 
-/** @param share of the width, from the left */
-function touchAt(node: GameNode, share: number): void {
+/** @param ratio of the width, from the left */
+function touchAt(node: GameNode, ratio: number): void {
   if (!node.shown) throw new Error(`"${node.name}" cannot be touched: it is not shown`);
-  const { width, height, anchorX, anchorY } = node.need(Box);
-  node.toWorld((share - anchorX) * width, (0.5 - anchorY) * height, point);
+  const { width, height, anchorX, anchorY } = node.ensureComponent(Box);
+  node.toWorld((ratio - anchorX) * width, (0.5 - anchorY) * height, point);
   const { x, y } = point;
   touches.press(FINGER, x, y);
   touches.release(FINGER, x, y);

@@ -6,8 +6,8 @@ import { Canvas } from "../layout/Canvas";
 export function plainScene(): { root: GameNode; canvas: GameNode; camera: Camera } {
   const root = new GameNode("scene");
   const canvas = new GameNode("UI");
-  canvas.put(Canvas);
-  const camera = new GameNode("Camera").put(Camera);
+  canvas.addComponent(Canvas);
+  const camera = new GameNode("Camera").addComponent(Camera);
   camera.fitView = true;
   root.add(canvas);
   root.add(camera.node);

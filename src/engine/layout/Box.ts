@@ -1,5 +1,5 @@
 import { Component } from "../Component";
-import { Change, noteChange } from "../changes";
+import { Dirty, markDirty } from "../dirty";
 import { registerComponent } from "../registry";
 
 /** A component that gives its node's box a size, such as a text. */
@@ -117,7 +117,7 @@ export class Box extends Component {
 
   private noteSize(): void {
     this._version = ++versions;
-    noteChange(this.node, Change.Size);
+    markDirty(this.node, Dirty.Size);
     if (this._queued) return;
     this._queued = true;
     resized.push(this);

@@ -9,7 +9,7 @@ export const canvases: Canvas[] = [];
 /** Keeps its node over the whole view, with the lower left corner at world (0, 0): touch points are world points. */
 export class Canvas extends Component {
   override _attached(): void {
-    this.node.need(Box);
+    this.node.ensureComponent(Box);
   }
 
   override onLoad(): void {
@@ -30,7 +30,7 @@ export class Canvas extends Component {
   }
 
   private fit(): void {
-    const box = this.node.need(Box);
+    const box = this.node.ensureComponent(Box);
     box.setSize(view.width, view.height);
     this.node.moveToWorld(view.width * box.anchorX, view.height * box.anchorY);
   }

@@ -5,7 +5,7 @@ import { Box } from "./Box";
 /** Clips drawing and touches below its node to its box. */
 export class Mask extends Component {
   override _attached(): void {
-    this.node.need(Box);
+    this.node.ensureComponent(Box);
   }
 }
 

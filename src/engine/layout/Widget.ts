@@ -1,5 +1,5 @@
 import { Component } from "../Component";
-import { Change, noteChange } from "../changes";
+import { Dirty, markDirty } from "../dirty";
 import type { GameNode } from "../GameNode";
 import { registerComponent } from "../registry";
 import { watch } from "../watched";
@@ -26,7 +26,7 @@ export class Widget extends Component {
   private ownSeen = 0;
 
   override _attached(): void {
-    this.box = this.node.need(Box);
+    this.box = this.node.ensureComponent(Box);
     this.box._holder = this;
   }
 
@@ -49,7 +49,7 @@ export class Widget extends Component {
   }
 
   private area(): Box | null {
-    const area = this.node.parent?.get(Box) ?? null;
+    const area = this.node.parent?.getComponent(Box) ?? null;
     area?._settle();
     return area;
   }
@@ -89,7 +89,7 @@ watch(
   },
   (widget) => {
     widget._stale = true;
-    noteChange(widget.node, Change.Look);
+    markDirty(widget.node, Dirty.Visual);
   },
 );
 
@@ -106,7 +106,7 @@ registerComponent("Widget", Widget, [
 
 /** Stretches the node over its parent. */
 export function fillParent(node: GameNode): Widget {
-  const widget = node.need(Widget);
+  const widget = node.ensureComponent(Widget);
   widget.alignLeft = widget.alignRight = widget.alignTop = widget.alignBottom = true;
   widget.left = widget.right = widget.top = widget.bottom = 0;
   return widget;

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { Arranger, Box, changed, fillParent, GameNode, Label, scenes, view, Widget } from "..";
+import { Box, changed, fillParent, GameNode, Label, StackLayout, scenes, view, Widget } from "..";
 import { type HeadlessGame, startHeadless } from "../headless";
 
 let game: HeadlessGame;
@@ -12,18 +12,18 @@ beforeEach(async () => {
 
 function piece(parent: GameNode, width = 100, height = 100): GameNode {
   const node = new GameNode();
-  node.need(Box).setSize(width, height);
+  node.ensureComponent(Box).setSize(width, height);
   parent.add(node);
   return node;
 }
 
-const sizeOf = (node: GameNode): number[] => [node.get(Box)!.width, node.get(Box)!.height];
+const sizeOf = (node: GameNode): number[] => [node.getComponent(Box)!.width, node.getComponent(Box)!.height];
 
 test("stretched boxes have their size as soon as it is read, and follow the screen", async () => {
   const page = piece(canvas);
   fillParent(page);
   const bar = piece(page, 50, 80);
-  const widget = bar.put(Widget);
+  const widget = bar.addComponent(Widget);
   widget.alignLeft = widget.alignRight = widget.alignTop = true;
   widget.left = 20;
   widget.top = 10;
@@ -38,7 +38,7 @@ test("stretched boxes have their size as soon as it is read, and follow the scre
 
   // What code does to a stretched node stays until its parent changes.
   bar.y = 5;
-  bar.get(Box)!.width = 30;
+  bar.getComponent(Box)!.width = 30;
   await game.step();
   expect([bar.y, ...sizeOf(bar)]).toEqual([bar.y, 30, 80]);
   view.resize(720, 1280);
@@ -47,22 +47,22 @@ test("stretched boxes have their size as soon as it is read, and follow the scre
 });
 
 test("a text at the right edge grows to the left", async () => {
-  const label = piece(canvas).put(Label);
-  const widget = label.node.put(Widget);
+  const label = piece(canvas).addComponent(Label);
+  const widget = label.node.addComponent(Widget);
   widget.alignRight = true;
   widget.right = 10;
   for (const text of ["四个汉字", "12"]) {
     label.text = text;
     await game.step();
-    expect(label.node.worldX + label.node.get(Box)!.width / 2).toBe(710);
+    expect(label.node.worldX + label.node.getComponent(Box)!.width / 2).toBe(710);
   }
 });
 
 test("lists inside lists settle in one frame, skip hidden children and then cost nothing", async () => {
   const list = piece(canvas, 200, 0);
-  Object.assign(list.put(Arranger), { gapY: 10, padding: 5, resize: true });
+  Object.assign(list.addComponent(StackLayout), { gapY: 10, padding: 5, resize: true });
   const grid = piece(list, 200, 0);
-  Object.assign(grid.put(Arranger), { direction: "grid", gapX: 10, gapY: 20, resize: true });
+  Object.assign(grid.addComponent(StackLayout), { direction: "grid", gapX: 10, gapY: 20, resize: true });
   const cells = [0, 1, 2, 3].map(() => piece(grid, 60, 40));
   const last = piece(list, 200, 30);
   await game.step();
@@ -81,7 +81,7 @@ test("lists inside lists settle in one frame, skip hidden children and then cost
   const late = piece(canvas);
   const child = piece(late, 20, 20);
   await game.step();
-  late.put(Arranger);
+  late.addComponent(StackLayout);
   await game.step();
   expect([child.x, child.y]).toEqual([-40, 40]);
   await game.step();

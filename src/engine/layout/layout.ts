@@ -1,16 +1,16 @@
-import { Change, changed } from "../changes";
-import { stages } from "../engine";
+import { changed, Dirty } from "../dirty";
+import { framePhases } from "../engine";
 import type { GameNode } from "../GameNode";
-import { Arranger } from "./Arranger";
 import { Box, resized } from "./Box";
+import { StackLayout } from "./StackLayout";
 
 /** Sizes that depend on each other in a circle go on in the next frame. */
 const MOST_ROUNDS = 20;
 
-const due: Arranger[] = [];
+const due: StackLayout[] = [];
 
 /** Settles what has changed since the last frame and whatever follows from that. A still screen costs nothing. */
-stages.layout = () => {
+framePhases.layout = () => {
   let seen = 0;
   for (let round = 0; round < MOST_ROUNDS; round++) {
     if (seen === changed.length && resized.length === 0 && due.length === 0) return;
@@ -29,13 +29,13 @@ function drain<T>(list: T[], fn: (entry: T) => void): void {
 }
 
 function settle(node: GameNode): void {
-  const changes = node._changes;
-  if ((changes & (Change.Tree | Change.Look)) === 0 || node._destroyed) return;
-  if ((changes & Change.Tree) !== 0) {
+  const changes = node._dirty;
+  if ((changes & (Dirty.Tree | Dirty.Visual)) === 0 || node._destroyed) return;
+  if ((changes & Dirty.Tree) !== 0) {
     request(node.parent);
     request(node);
   }
-  if (node._shown) node.get(Box)?._settle();
+  if (node._shown) node.getComponent(Box)?._settle();
 }
 
 /** A new size concerns the node's own place, its children and the list that it stands in. */
@@ -47,7 +47,7 @@ function spread(box: Box): void {
   const { children } = node;
   for (let i = 0; i < children.length; i++) {
     const child = children[i]!;
-    if (child._shown) child.get(Box)?._settle();
+    if (child._shown) child.getComponent(Box)?._settle();
   }
   request(node);
   request(node.parent);
@@ -55,13 +55,13 @@ function spread(box: Box): void {
 
 function request(node: GameNode | null): void {
   if (node === null || !node.shown) return;
-  const arranger = node.get(Arranger);
-  if (arranger === null || arranger._due || !arranger.enabled) return;
-  arranger._due = true;
-  due.push(arranger);
+  const stack = node.getComponent(StackLayout);
+  if (stack === null || stack._due || !stack.enabled) return;
+  stack._due = true;
+  due.push(stack);
 }
 
-function arrange(arranger: Arranger): void {
-  arranger._due = false;
-  if (!arranger._destroyed) arranger.arrange();
+function arrange(stack: StackLayout): void {
+  stack._due = false;
+  if (!stack._destroyed) stack.arrange();
 }

@@ -1,6 +1,6 @@
 import { Buffer, BufferUsage, Geometry } from "pixi.js";
-import type { Display } from "./Display";
 import { WORDS } from "./Quads";
+import type { RenderItem } from "./RenderItem";
 import type { Sheet } from "./sheets";
 
 const BYTES = WORDS * 4;
@@ -12,7 +12,7 @@ export class Batch {
   readonly sheets: Sheet[] = [];
   id = 0;
   layer = 0;
-  clip: Display | null = null;
+  clip: RenderItem | null = null;
   /** In quads. */
   first = 0;
   count = 0;
@@ -46,29 +46,28 @@ export class Batches {
   }
 
   /** Lays out the quads of these displays. */
-  compose(displays: readonly Display[]): void {
+  compose(items: readonly RenderItem[]): void {
     for (const batch of this.list) this.spare.push(batch);
     this.list.length = 0;
     this.quads = 0;
     let total = 0;
-    for (let i = 0; i < displays.length; i++) total += roomFor(displays[i]!);
+    for (let i = 0; i < items.length; i++) total += roomFor(items[i]!);
     if (total * CORNERS * WORDS > this.floats.length) {
       this.geometry.destroy(true);
       this.geometry = this.allocate(total * 2);
     }
     let batch: Batch | null = null;
-    for (let i = 0; i < displays.length; i++) {
-      const display = displays[i]!;
-      display.first = this.quads * CORNERS;
-      display.room = roomFor(display);
-      if (display.room === 0) continue;
-      const layer = display.node.layer;
-      if (batch === null || batch.layer !== layer || batch.clip !== display.clip)
-        batch = this.open(layer, display.clip);
+    for (let i = 0; i < items.length; i++) {
+      const item = items[i]!;
+      item.first = this.quads * CORNERS;
+      item.room = roomFor(item);
+      if (item.room === 0) continue;
+      const layer = item.node.layer;
+      if (batch === null || batch.layer !== layer || batch.clip !== item.clip) batch = this.open(layer, item.clip);
       const begun: Batch = batch;
-      batch = this.append(display, batch);
-      display.batch = begun === batch ? batch : null;
-      this.write(display);
+      batch = this.append(item, batch);
+      item.batch = begun === batch ? batch : null;
+      this.write(item);
     }
   }
 
@@ -76,11 +75,11 @@ export class Batches {
    * Writes the corners of a display to where they stand. False when its quads no longer fit in there, so that the
    * order must be laid out anew.
    */
-  rewrite(display: Display): boolean {
-    const { quads, batch } = display;
-    if (quads.count > display.room) return false;
-    if (display.room === 0) return true;
-    if (batch === null || batch.layer !== display.node.layer || batch.clip !== display.clip) return false;
+  rewrite(item: RenderItem): boolean {
+    const { quads, batch } = item;
+    if (quads.count > item.room) return false;
+    if (item.room === 0) return true;
+    if (batch === null || batch.layer !== item.node.layer || batch.clip !== item.clip) return false;
     let last: Sheet | null = null;
     let slot = 0;
     for (let quad = 0; quad < quads.count; quad++) {
@@ -92,23 +91,23 @@ export class Batches {
       }
       setSlot(quads.words, quad, slot);
     }
-    this.write(display);
+    this.write(item);
     return true;
   }
 
   /** Hot: for displays that have moved and look the same. */
-  write(display: Display): void {
-    const { quads, a, b, c, d, alpha } = display;
+  write(item: RenderItem): void {
+    const { quads, a, b, c, d, alpha } = item;
     // Texts stand on whole pixels, where their signs are sharp.
     const still = quads.age !== 0 && b === 0 && c === 0;
-    const e = still ? Math.round(display.e * this.pixels) / this.pixels : display.e;
-    const f = still ? Math.round(display.f * this.pixels) / this.pixels : display.f;
+    const e = still ? Math.round(item.e * this.pixels) / this.pixels : item.e;
+    const f = still ? Math.round(item.f * this.pixels) / this.pixels : item.f;
     const from = quads.floats;
     const fromWords = quads.words;
     const { floats, words } = this;
-    const start = display.first * WORDS;
+    const start = item.first * WORDS;
     const length = alpha > 0 ? quads.count * CORNERS * WORDS : 0;
-    const end = start + display.room * CORNERS * WORDS;
+    const end = start + item.room * CORNERS * WORDS;
     for (let i = 0, o = start; i < length; i += WORDS, o += WORDS) {
       const x = from[i]!;
       const y = from[i + 1]!;
@@ -132,8 +131,8 @@ export class Batches {
     this.dirtyTo = 0;
   }
 
-  private append(display: Display, opened: Batch): Batch {
-    const { quads } = display;
+  private append(item: RenderItem, opened: Batch): Batch {
+    const { quads } = item;
     let batch = opened;
     for (let quad = 0; quad < quads.count; quad++) {
       const sheet = quads.sheets[quad]!;
@@ -149,12 +148,12 @@ export class Batches {
       setSlot(quads.words, quad, sheet.slot);
       this.quads++;
     }
-    this.quads += display.room - quads.count;
+    this.quads += item.room - quads.count;
     batch.count = this.quads - batch.first;
     return batch;
   }
 
-  private open(layer: number, clip: Display | null): Batch {
+  private open(layer: number, clip: RenderItem | null): Batch {
     const batch = this.spare.pop() ?? new Batch();
     batch.id = ++this.ids;
     batch.sheets.length = 0;
@@ -193,8 +192,8 @@ export class Batches {
 }
 
 /** Texts that change often keep some places free, so that a new number fits in. */
-function roomFor(display: Display): number {
-  const { count, elastic } = display.quads;
+function roomFor(item: RenderItem): number {
+  const { count, elastic } = item.quads;
   return elastic ? (count + 7) & ~7 : count;
 }
 

@@ -1,17 +1,17 @@
 import "pixi.js/unsafe-eval";
 import { DOMAdapter, type ICanvas, State, RenderTexture as Surface, Ticker, WebGLRenderer } from "pixi.js";
 import { pictures, type Texture } from "../assets/pictures";
-import { stages } from "../engine";
+import { framePhases } from "../engine";
 import { type RenderTexture, renderTargets } from "../layout/RenderTexture";
 import { view } from "../layout/view";
-import { textMeasure } from "../look/textMeasure";
 import { scenes } from "../scenes";
+import { textMeasure } from "../visuals/textMeasure";
 import { Batches } from "./Batches";
-import type { Display } from "./Display";
-import { fontOf } from "./faces";
+import { type CameraPass, CameraPasses } from "./CameraPasses";
+import { DrawList } from "./DrawList";
+import { fontOf } from "./fonts";
 import { Glyphs } from "./Glyphs";
-import { type Shot, Shots } from "./Shots";
-import { Shown } from "./Shown";
+import type { RenderItem } from "./RenderItem";
 import { QuadShader } from "./shader";
 import { sheetOf } from "./sheets";
 
@@ -39,8 +39,8 @@ export class GameRenderer {
 
   private readonly batches: Batches;
   private readonly glyphs = new Glyphs();
-  private readonly shown: Shown;
-  private readonly shots = new Shots();
+  private readonly drawList: DrawList;
+  private readonly passes = new CameraPasses();
   private readonly shader: QuadShader;
   private readonly state = State.for2d();
   private readonly surfaces = new Map<RenderTexture, Surface>();
@@ -77,14 +77,14 @@ export class GameRenderer {
     const sheets = Math.min(16, pixi.limits.maxBatchableTextures);
     this.shader = new QuadShader(sheets);
     this.batches = new Batches(sheets);
-    this.shown = new Shown(this.batches, this.glyphs);
+    this.drawList = new DrawList(this.batches, this.glyphs);
     pixi.runners.contextChange.add({ contextChange: () => this.repaint() });
-    stages.draw = () => this.draw();
+    framePhases.draw = () => this.draw();
     pictures.onDecoded = (texture) => this.send(texture);
     renderTargets.read = (target) => this.read(target);
     renderTargets.free = (target) => this.free(target);
-    textMeasure.width = (text, fontSize, face, bold) =>
-      (this.glyphs.width(fontOf(face, bold ?? false).replace("$", `${MEASURED_AT}px`), text) * fontSize) / MEASURED_AT;
+    textMeasure.width = (text, fontSize, font, bold) =>
+      (this.glyphs.width(fontOf(font, bold ?? false).replace("$", `${MEASURED_AT}px`), text) * fontSize) / MEASURED_AT;
   }
 
   /** In pixels of the screen. */
@@ -104,8 +104,8 @@ export class GameRenderer {
     const pixels = pixi.width / view.width;
     if (glyphs.crowded) this.repaint();
     batches.pixels = pixels;
-    const aimed = this.shots.refresh();
-    const changed = this.shown.refresh(scenes.root, pixels, this.redraw);
+    const aimed = this.passes.refresh();
+    const changed = this.drawList.refresh(scenes.root, pixels, this.redraw);
     this.redraw = false;
     if (!aimed && !changed) return;
 
@@ -113,9 +113,9 @@ export class GameRenderer {
     glyphs.upload(pixi);
     batches.upload();
     this.drawCalls = 0;
-    for (const shot of this.shots.list) {
-      const target = shot.target === null ? pixi.view.renderTarget : this.surfaceOf(shot.target);
-      this.shoot(shot, target);
+    for (const pass of this.passes.list) {
+      const target = pass.target === null ? pixi.view.renderTarget : this.surfaceOf(pass.target);
+      this.drawPass(pass, target);
     }
     this.pictures++;
     this.clean();
@@ -128,27 +128,27 @@ export class GameRenderer {
     gl.flush();
   }
 
-  private shoot(shot: Shot, target: Surface | typeof this.pixi.view.renderTarget): void {
+  private drawPass(pass: CameraPass, target: Surface | typeof this.pixi.view.renderTarget): void {
     const { pixi, batches, shader } = this;
-    pixi.renderTarget.bind({ target, clear: shot.clears, clearColor: BACKGROUND });
-    const scaleX = 2 / shot.width;
-    const scaleY = 2 / shot.height;
+    pixi.renderTarget.bind({ target, clear: pass.clears, clearColor: BACKGROUND });
+    const scaleX = 2 / pass.width;
+    const scaleY = 2 / pass.height;
     shader.view[0] = scaleX;
     shader.view[1] = scaleY;
-    shader.view[2] = -1 - shot.left * scaleX;
-    shader.view[3] = -1 - shot.bottom * scaleY;
+    shader.view[2] = -1 - pass.left * scaleX;
+    shader.view[3] = -1 - pass.bottom * scaleY;
     pixi.shader.bind(shader.shader);
     pixi.geometry.bind(batches.geometry, shader.shader.glProgram);
     pixi.state.set(this.state);
     const { gl } = pixi;
-    let clip: Display | null = null;
+    let clip: RenderItem | null = null;
     for (const batch of batches.list) {
-      if (!shot.camera.layers.includes(batch.layer)) continue;
+      if (!pass.camera.layers.includes(batch.layer)) continue;
       if (batch.clip !== clip) {
         if (clip === null) gl.enable(gl.SCISSOR_TEST);
         clip = batch.clip;
         if (clip === null) gl.disable(gl.SCISSOR_TEST);
-        else this.cut(clip, shot);
+        else this.cut(clip, pass);
       }
       for (let i = 0; i < batch.sheets.length; i++) pixi.texture.bindSource(batch.sheets[i]!.source, i);
       pixi.geometry.draw("triangle-list", batch.count * 6, batch.first * 6);
@@ -158,18 +158,18 @@ export class GameRenderer {
   }
 
   /** Nothing is drawn outside of the masks from here on. A turned mask clips to the upright rectangle around it. */
-  private cut(innermost: Display, shot: Shot): void {
+  private cut(innermost: RenderItem, pass: CameraPass): void {
     const { width, height } = this.pixi.renderTarget.viewport;
     let left = 0;
     let bottom = 0;
     let right = width;
     let top = height;
-    for (let mask: Display | null = innermost; mask !== null; mask = mask.clip) {
+    for (let mask: RenderItem | null = innermost; mask !== null; mask = mask.clip) {
       const { a, b, c, d } = mask;
-      const toX = width / shot.width;
-      const toY = height / shot.height;
-      const x = (mask.e - shot.left) * toX;
-      const y = (mask.f - shot.bottom) * toY;
+      const toX = width / pass.width;
+      const toY = height / pass.height;
+      const x = (mask.e - pass.left) * toX;
+      const y = (mask.f - pass.bottom) * toY;
       const lowX = Math.min(a * mask.left, a * mask.right) + Math.min(c * mask.bottom, c * mask.top);
       const highX = Math.max(a * mask.left, a * mask.right) + Math.max(c * mask.bottom, c * mask.top);
       const lowY = Math.min(b * mask.left, b * mask.right) + Math.min(d * mask.bottom, d * mask.top);

@@ -1,5 +1,5 @@
 import { TextureSource, type WebGLRenderer } from "pixi.js";
-import { isColored } from "../look/signs";
+import { isColored } from "../visuals/graphemes";
 import { packPoint } from "./Quads";
 import { Sheet } from "./sheets";
 
@@ -77,11 +77,11 @@ export class Glyphs {
   private readonly ruler = newContext(1, 1);
 
   /** @param size and @param outline in pixels */
-  set(face: string, size: number, outline: number): GlyphSet {
-    const key = `${outline}|${size}|${face}`;
+  set(template: string, size: number, outline: number): GlyphSet {
+    const key = `${outline}|${size}|${template}`;
     let set = this.sets.get(key);
     if (!set) {
-      set = new GlyphSet(this, face.replace("$", `${size}px`), outline);
+      set = new GlyphSet(this, template.replace("$", `${size}px`), outline);
       this.sets.set(key, set);
     }
     return set;

@@ -15,10 +15,10 @@ function byte(value: number): number {
 
 /** Shares of a texture's width and height. */
 export function packPoint(u: number, v: number): number {
-  return (share(u) | (share(v) << 16)) >>> 0;
+  return (ratio(u) | (ratio(v) << 16)) >>> 0;
 }
 
-function share(value: number): number {
+function ratio(value: number): number {
   return value <= 0 ? 0 : value >= 1 ? 65535 : (value * 65535 + 0.5) | 0;
 }
 

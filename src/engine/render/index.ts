@@ -1,4 +1,4 @@
 export { GameRenderer } from "./GameRenderer";
 export { startFrames } from "./page/frameLoop";
-export { loadFaces } from "./page/loadFaces";
+export { loadFonts } from "./page/loadFonts";
 export { openPage, type Page } from "./page/openPage";

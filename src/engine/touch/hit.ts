@@ -2,13 +2,13 @@ import type { GameNode, Point } from "../GameNode";
 import { Box } from "../layout/Box";
 import { canvases } from "../layout/Canvas";
 import { Mask } from "../layout/Mask";
-import { TouchTaker } from "./TouchTaker";
+import { TouchTarget } from "./TouchTarget";
 
 const local: Point = { x: 0, y: 0 };
 
 /** Whether a point of the world lies on the node's box. */
 export function isOver(node: GameNode, x: number, y: number): boolean {
-  const box = node.get(Box);
+  const box = node.getComponent(Box);
   // A node without extent would map every point to its own.
   if (box === null || node.worldScaleX === 0 || node.worldScaleY === 0) return false;
   node.toLocal(x, y, local);
@@ -37,11 +37,11 @@ function findBelow(node: GameNode, x: number, y: number): GameNode | null {
 }
 
 function isClipped(node: GameNode, x: number, y: number): boolean {
-  return node.get(Mask)?.enabled === true && !isOver(node, x, y);
+  return node.getComponent(Mask)?.enabled === true && !isOver(node, x, y);
 }
 
 function takesTouches(node: GameNode): boolean {
   if (node._touches?.any) return true;
-  for (const component of node._components) if (component instanceof TouchTaker && component.enabled) return true;
+  for (const component of node._components) if (component instanceof TouchTarget && component.enabled) return true;
   return false;
 }

@@ -13,7 +13,7 @@ beforeEach(async () => {
 /** A node of 100 x 100 with its middle at this point of the parent. */
 function piece(name: string, parent = scenes.at("UI")!, x = 0, y = 0, size = 100): GameNode {
   const node = new GameNode(name);
-  node.need(Box).setSize(size, size);
+  node.ensureComponent(Box).setSize(size, size);
   node.x = x;
   node.y = y;
   parent.add(node);
@@ -40,8 +40,8 @@ test("a touch goes down by capture, then up through listeners and the first cont
   listen(scenes.root!, "end", true);
   for (const node of [outer, inner, leaf]) listen(node, "end");
   listen(inner, "end", true);
-  inner.put(Button);
-  outer.put(Button);
+  inner.addComponent(Button);
+  outer.addComponent(Button);
   listen(inner, "click");
   listen(outer, "click");
 
@@ -71,7 +71,7 @@ test("stop and a blocker end the way after their node", () => {
   log.length = 0;
   front.offAll("end");
   listen(front, "end");
-  front.put(TouchBlocker);
+  front.addComponent(TouchBlocker);
   press(0, 0);
   release(0, 0);
   expect(log).toEqual(["front end"]);
@@ -81,7 +81,7 @@ test("stopped on its way down, a touch still reaches the listeners of that node,
   const back = piece("back");
   listen(back, "start");
   const front = piece("front", back);
-  const owner = front.put(Button);
+  const owner = front.addComponent(Button);
   front.on("start", (e) => e.stop(), owner, true);
   front.on("start", () => log.push("front start"), owner);
   press(0, 0);
@@ -94,7 +94,7 @@ test("the front-most node that takes touches is the target, inside its masks", (
   const back = piece("back", undefined, 0, 0, 400);
   listen(back, "start");
   const window = piece("window");
-  window.put(Mask);
+  window.addComponent(Mask);
   const wide = piece("wide", window, 0, 0, 300);
   listen(wide, "start");
   piece("picture", wide);

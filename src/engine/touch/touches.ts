@@ -7,8 +7,8 @@ import type { GameNode } from "../GameNode";
 import type { Class } from "../registry";
 import { timers } from "../time";
 import { findTarget, isOver } from "./hit";
+import { NodeTouchEvent } from "./NodeTouchEvent";
 import type { TouchType } from "./TouchListeners";
-import { TouchNews } from "./TouchNews";
 import { textEntry } from "./textEntry";
 
 /** A finger on the screen, from "start" to "end" or "cancel". */
@@ -112,35 +112,35 @@ function finish(type: "end" | "cancel", touch: Touch): void {
  */
 function send(type: TouchType, touch: Touch): void {
   const { target, way } = touch;
-  const news = new TouchNews(type, touch.finger, touch.x, touch.y, target);
+  const event = new NodeTouchEvent(type, touch.finger, touch.x, touch.y, target);
   // Whoever heard the start hears the end, too, when the target has been taken out of the tree meanwhile.
   if (target.shown) {
     way.length = 0;
     for (let node: GameNode | null = target; node !== null; node = node.parent) way.push(node);
   }
   for (let i = way.length - 1; i >= 0; i--) {
-    hear(way[i]!, news, true);
-    if (news.stopped && i > 0) return;
+    hear(way[i]!, event, true);
+    if (event.stopped && i > 0) return;
   }
   let acted = false;
   for (const node of way) {
-    hear(node, news, false);
+    hear(node, event, false);
     const control = acted ? null : working(node, Control);
     if (control) {
       acted = true;
       if (type === "start") touch.control = control;
-      control._act(news);
+      control._act(event);
     }
     const view = type === "start" ? working(node, ScrollView) : null;
     if (view) touch.views.push(view);
-    if (news.stopped || working(node, TouchBlocker)) return;
+    if (event.stopped || working(node, TouchBlocker)) return;
   }
 }
 
-function hear(node: GameNode, news: TouchNews, capture: boolean): void {
+function hear(node: GameNode, event: NodeTouchEvent, capture: boolean): void {
   if (node._destroyed) return;
-  news.node = node;
-  node._touches?.call(news, capture);
+  event.node = node;
+  node._touches?.call(event, capture);
 }
 
 function working<T extends Component>(node: GameNode, type: Class<T>): T | null {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { GameNode, scenes } from "../../engine";
-import { type HeadlessGame, startHeadless } from "../../engine/headless";
+import { GameNode, scenes } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { Context } from "../Context";
 import { RedDot } from "./RedDot";
 import { RedDotService } from "./RedDotService";
@@ -18,7 +18,7 @@ afterEach(() => {
 });
 
 function makeBadge(...types: number[]): RedDot {
-  const badge = new GameNode("badge").put(RedDot);
+  const badge = new GameNode("badge").addComponent(RedDot);
   badge.types = types;
   scenes.at("UI")!.add(badge.node);
   return badge;

@@ -1,4 +1,4 @@
-import { Component, type GameNode, isValid, registerComponent } from "../../engine";
+import { Component, type GameNode, isValid, registerComponent } from "#engine";
 import { Context } from "../Context";
 import { EventTrigger } from "../EventTrigger";
 import { ResUtil } from "../ResUtil";

@@ -1,4 +1,4 @@
-import { isValid } from "../../engine";
+import { isValid } from "#engine";
 import { EventTrigger } from "../EventTrigger";
 import type { RedDot } from "./RedDot";
 import { RedDotType } from "./RedDotType";

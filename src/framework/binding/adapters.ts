@@ -1,4 +1,4 @@
-import type { EditBox, Label, Opacity, ProgressBar, Slider, Toggle } from "../../engine";
+import type { EditBox, Label, Opacity, ProgressBar, Slider, Toggle } from "#engine";
 import { NumberUnitConverter } from "../NumberUnitConverter";
 import type { IUIAdapter } from "./Binder";
 

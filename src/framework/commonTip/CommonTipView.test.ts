@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { assets, Label } from "../../engine";
-import { type HeadlessGame, startHeadless } from "../../engine/headless";
+import { assets, Label } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { type CommonTipParam, type CommonTipView, Context, ViewKeys, ViewService } from "..";
 
 let game: HeadlessGame;
@@ -15,7 +15,7 @@ beforeEach(async () => {
 afterEach(() => Context.getContainer().dispose());
 
 const ask = (param: object) => screens.openUI(ViewKeys.CommonTipView, param) as Promise<CommonTipView>;
-const textOf = (view: CommonTipView, button: "canelBtn" | "sureBtn") => view[button].find(Label)!.text;
+const textOf = (view: CommonTipView, button: "canelBtn" | "sureBtn") => view[button].findComponent(Label)!.text;
 
 test("the dialog answers its caller and goes", async () => {
   const answers: string[] = [];

@@ -1,4 +1,4 @@
-import { type GameNode, Label, type RichText, registerComponent } from "../../engine";
+import { type GameNode, Label, type RichText, registerComponent } from "#engine";
 import { Context } from "../Context";
 import { BindViewModel, ViewBase } from "../screens/ViewBase";
 import { ViewKeys } from "../screens/ViewKeys";
@@ -19,8 +19,8 @@ export class CommonTipView extends ViewBase<CommonTipViewModel, CommonTipParam> 
   private sureText: Label | null = null;
 
   onCreate(): void {
-    this.cancelText = this.canelBtn.find(Label);
-    this.sureText = this.sureBtn.find(Label);
+    this.cancelText = this.canelBtn.findComponent(Label);
+    this.sureText = this.sureBtn.findComponent(Label);
   }
 
   override onShow(): void {

@@ -1,4 +1,4 @@
-import { registerComponent } from "../../engine";
+import { registerComponent } from "#engine";
 import { Context } from "../Context";
 import { Item } from "../widgets/Item";
 import { UICommonService } from "./UICommonService";

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { GameNode, Label, Material, Sprite, scenes } from "../../engine";
-import { type HeadlessGame, startHeadless } from "../../engine/headless";
+import { GameNode, Label, Material, Sprite, scenes } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { Context } from "../Context";
 import { ResUtil } from "../ResUtil";
 import { sortRewardsWithEquipRule } from "./sortRewardsWithEquipRule";
@@ -43,9 +43,9 @@ beforeEach(async () => {
 });
 afterEach(() => Context.getContainer().dispose());
 
-const part = (name: string) => node.at(`commonItem/${name}`)!;
-const text = (name: string) => (part(name).active ? part(name).get(Label)!.text : "");
-const frame = () => (part("bg").active ? part("bg").get(Sprite)!.frame!.name : "");
+const part = (name: string) => node.findByPath(`commonItem/${name}`)!;
+const text = (name: string) => (part(name).active ? part(name).getComponent(Label)!.text : "");
+const frame = () => (part("bg").active ? part("bg").getComponent(Sprite)!.frame!.name : "");
 
 test.each<[string, number, number, IconOptions, [label: string, frame: string, name: string]]>([
   ["a currency", 1, 1_500_000, {}, ["150.00万", "img_wupindi_pinzhi1", ""]],
@@ -81,8 +81,8 @@ test("first calls at the same time make one icon", async () => {
   expect(node.children).toHaveLength(1);
   expect(text("lb")).toBe("3");
   icons.setGrey(node);
-  expect(part("icon").get(Sprite)!.material).toBe(Material.GREY);
-  expect(part("lb").get(Label)!.material).toBe(Material.GREY);
+  expect(part("icon").getComponent(Sprite)!.material).toBe(Material.GREY);
+  expect(part("lb").getComponent(Label)!.material).toBe(Material.GREY);
 });
 
 test("an icon that could not be loaded comes at the next call, and the caller's options stay his own", async () => {

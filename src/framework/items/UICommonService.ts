@@ -1,13 +1,13 @@
-import { getRewardKind } from "../../data/constants/RewardKind";
-import type { TableRows } from "../../data/rows";
-import { type GameNode, isValid, Label, Material, Sprite, type SpriteFrame } from "../../engine";
-import { longToNumber } from "../../protocol/proto_utils";
+import { getRewardKind } from "#data/constants/RewardKind";
+import type { TableRows } from "#data/rows";
+import { type GameNode, isValid, Label, Material, Sprite, type SpriteFrame } from "#engine";
+import { longToNumber } from "#protocol/proto_utils";
 import { Context } from "../Context";
-import { LatestStep } from "../LatestStep";
+import { LatestOnly } from "../LatestOnly";
 import { LoggerService } from "../LoggerService";
 import { NumberUnitConverter } from "../NumberUnitConverter";
+import { TableReader } from "../ports";
 import { ResUtil } from "../ResUtil";
-import { TableReader } from "../rolesAbove";
 import { type IconRow, iconKinds } from "./iconKinds";
 
 const ITEM_NODE = "commonItem";
@@ -36,7 +36,7 @@ export interface IconOptions {
 
 /** Draws the one item icon of the game, greys what is locked and writes attribute values. */
 export class UICommonService {
-  private readonly drawings = new WeakMap<GameNode, LatestStep>();
+  private readonly drawings = new WeakMap<GameNode, LatestOnly>();
   private readonly tapHandlers = new WeakMap<GameNode, () => void>();
 
   /** Shows what `id` stands for in the middle of `node`. Of several calls for one node the last wins. */
@@ -68,7 +68,7 @@ export class UICommonService {
 
     showPicture(item.child("bg"), frame);
     const iconNode = item.child("icon");
-    const iconSprite = iconNode?.get(Sprite);
+    const iconSprite = iconNode?.getComponent(Sprite);
     if (iconSprite && icon) iconSprite.frame = icon;
     if (iconNode) {
       iconNode.scaleX = scale;
@@ -92,8 +92,8 @@ export class UICommonService {
   setGrey(node: GameNode | null | undefined, isGrey = true): void {
     if (!node) return;
     const material = isGrey ? Material.GREY : Material.NORMAL;
-    for (const sprite of node.findAll(Sprite)) sprite.material = material;
-    for (const label of node.findAll(Label)) label.material = material;
+    for (const sprite of node.findComponents(Sprite)) sprite.material = material;
+    for (const label of node.findComponents(Label)) label.material = material;
   }
 
   /** @param attrType 1 for hundredths of a per cent, anything else for a plain number */
@@ -180,10 +180,10 @@ export class UICommonService {
     return item;
   }
 
-  private drawingOn(node: GameNode): LatestStep {
+  private drawingOn(node: GameNode): LatestOnly {
     let drawing = this.drawings.get(node);
     if (!drawing) {
-      drawing = new LatestStep(node);
+      drawing = new LatestOnly(node);
       this.drawings.set(node, drawing);
     }
     return drawing;
@@ -212,13 +212,13 @@ function countOrLevel(num: number, level: number | undefined): string {
 function showPicture(node: GameNode | null, frame: SpriteFrame | null): void {
   if (!node) return;
   node.active = frame !== null;
-  const sprite = node.get(Sprite);
+  const sprite = node.getComponent(Sprite);
   if (sprite && frame) sprite.frame = frame;
 }
 
 function showText(node: GameNode | null, text: string): void {
   if (!node) return;
   node.active = text !== "";
-  const label = node.get(Label);
+  const label = node.getComponent(Label);
   if (label) label.text = text;
 }

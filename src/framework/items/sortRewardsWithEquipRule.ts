@@ -1,7 +1,7 @@
-import { getRewardKind, RewardKind } from "../../data/constants/RewardKind";
-import type { TableRows } from "../../data/rows";
+import { getRewardKind, RewardKind } from "#data/constants/RewardKind";
+import type { TableRows } from "#data/rows";
 import { Context } from "../Context";
-import { TableReader } from "../rolesAbove";
+import { TableReader } from "../ports";
 
 type EquipRow = TableRows["base_equip"];
 

@@ -1,4 +1,4 @@
-import { Opacity, registerComponent, stopTweens, tween } from "../../engine";
+import { Opacity, registerComponent, stopTweens, tween } from "#engine";
 import { AnimationBase } from "./AnimationBase";
 
 const OPAQUE = 255;
@@ -12,7 +12,7 @@ export class AlphaAnimation extends AnimationBase {
   duration = 2;
 
   play(): void {
-    const fading = this.node.need(Opacity);
+    const fading = this.node.ensureComponent(Opacity);
     fading.opacity = this.from * OPAQUE;
     stopTweens(fading);
     this.onStartCallBack();

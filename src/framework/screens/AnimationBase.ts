@@ -1,4 +1,4 @@
-import { Component, type ComponentClass, registerComponent } from "../../engine";
+import { Component, type ComponentClass, registerComponent } from "#engine";
 import { type IAnimation, ViewBase } from "./ViewBase";
 
 export enum AnimationType {
@@ -15,7 +15,7 @@ export abstract class AnimationBase extends Component implements IAnimation {
   private playing = false;
 
   override onEnable(): void {
-    const view = this.node.get(ViewBase);
+    const view = this.node.getComponent(ViewBase);
     if (!view) return;
     if (this.animationType === AnimationType.Enter) view.EnterAnimation = this;
     else view.ExitAnimation = this;

@@ -1,4 +1,4 @@
-import { type Clip, ClipPlayer, registerComponent } from "../../engine";
+import { type Clip, ClipPlayer, registerComponent } from "#engine";
 import { AnimationBase } from "./AnimationBase";
 
 /** Plays a clip on the screen's node, once even if the clip loops. */
@@ -12,7 +12,7 @@ export class ClipAnimation extends AnimationBase {
       this.onEndCallBack();
       return;
     }
-    const player = this.node.need(ClipPlayer);
+    const player = this.node.ensureComponent(ClipPlayer);
     player.defaultClip = clip;
     player.play();
     const state = player.state(clip.name);

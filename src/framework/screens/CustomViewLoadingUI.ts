@@ -1,4 +1,4 @@
-import { type Canvas, Label, Opacity, type Prefab, ProgressBar, stopTweens, tween } from "../../engine";
+import { type Canvas, Label, Opacity, type Prefab, ProgressBar, stopTweens, tween } from "#engine";
 import { ResUtil } from "../ResUtil";
 import { ViewLoadingUIBase } from "./ViewLoadingUIBase";
 
@@ -21,10 +21,10 @@ export class CustomViewLoadingUI extends ViewLoadingUIBase {
   private onReady(prefab: Prefab): void {
     const picture = prefab.create();
     this.node.add(picture);
-    this.opacityComp = picture.need(Opacity);
+    this.opacityComp = picture.ensureComponent(Opacity);
     this.opacityComp.opacity = 0;
-    this.tipLabel = picture.child("TipLabel")?.get(Label) ?? null;
-    this.progressBar = picture.child("ProgressBar")?.get(ProgressBar) ?? null;
+    this.tipLabel = picture.child("TipLabel")?.getComponent(Label) ?? null;
+    this.progressBar = picture.child("ProgressBar")?.getComponent(ProgressBar) ?? null;
     this.updateProgress(0);
   }
 

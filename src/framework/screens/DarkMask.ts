@@ -1,4 +1,4 @@
-import { type Canvas, isValid, Opacity, Sprite, SpriteFrame, stopTweens, Texture, tween } from "../../engine";
+import { type Canvas, isValid, Opacity, Sprite, SpriteFrame, stopTweens, Texture, tween } from "#engine";
 import { MaskType, UIMaskBase } from "./UIMaskBase";
 
 const FADE_SEC = 0.2;
@@ -11,10 +11,10 @@ export class DarkMask extends UIMaskBase {
 
   constructor(canvas: Canvas) {
     super(canvas);
-    const sprite = this.node.put(Sprite);
+    const sprite = this.node.addComponent(Sprite);
     sprite.frame = SpriteFrame.fromTexture(Texture.fromPixels(1, 1, new Uint8Array([0, 0, 0, DARKNESS])));
     this.updateSize();
-    this.opacity = this.node.need(Opacity);
+    this.opacity = this.node.ensureComponent(Opacity);
     this.opacity.opacity = 0;
   }
 

@@ -1,4 +1,4 @@
-import { type Canvas, fillParent, GameNode } from "../../engine";
+import { type Canvas, fillParent, GameNode } from "#engine";
 import { ViewType } from "./viewEnums";
 
 /** The nodes "UIViews/Layer_…" below the canvas, one for each kind of screen, later kinds in front. */

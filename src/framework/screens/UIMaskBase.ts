@@ -1,4 +1,4 @@
-import { Box, Button, type Canvas, GameNode, isValid, TouchBlocker, view } from "../../engine";
+import { Box, Button, type Canvas, GameNode, isValid, TouchBlocker, view } from "#engine";
 
 export enum MaskType {
   None = 0,
@@ -11,22 +11,22 @@ export class UIMaskBase {
   readonly node = new GameNode("Mask");
 
   constructor(readonly canvas: Canvas) {
-    this.node.need(Box);
-    this.node.put(TouchBlocker);
-    this.node.put(Button);
+    this.node.ensureComponent(Box);
+    this.node.addComponent(TouchBlocker);
+    this.node.addComponent(Button);
     this.node.active = false;
     view.resized.on(() => this.updateSize(this.node.parent ?? undefined), this.node);
   }
 
   /** Covers the screen from within `parent`, the canvas itself unless one is given. */
   updateSize(parent: GameNode = this.canvas.node): void {
-    const screen = this.canvas.node.get(Box);
+    const screen = this.canvas.node.getComponent(Box);
     if (!screen) return;
     if (this.node.parent !== parent) parent.add(this.node);
     this.node.x = 0;
     this.node.y = 0;
     this.node.z = 0;
-    const box = this.node.need(Box);
+    const box = this.node.ensureComponent(Box);
     box.anchorX = 0.5;
     box.anchorY = 0.5;
     box.setSize(screen.width, screen.height);

@@ -1,4 +1,4 @@
-import { Component, type ComponentClass, isValid, registerComponent } from "../../engine";
+import { Component, type ComponentClass, isValid, registerComponent } from "#engine";
 import { ViewState, ViewType } from "./viewEnums";
 
 export interface IViewModel {

@@ -1,11 +1,11 @@
-import { Box, type Canvas, GameNode, TouchBlocker, view } from "../../engine";
+import { Box, type Canvas, GameNode, TouchBlocker, view } from "#engine";
 
 /** Takes every touch while a screen's prefab loads. */
 export abstract class ViewLoadingUIBase {
   readonly node = new GameNode("ViewLoadingUI");
 
   constructor(readonly canvas: Canvas) {
-    this.node.put(TouchBlocker);
+    this.node.addComponent(TouchBlocker);
     this.updateSize();
     this.node.active = false;
     view.resized.on(() => this.updateSize(), this.node);
@@ -20,8 +20,8 @@ export abstract class ViewLoadingUIBase {
   }
 
   updateSize(): void {
-    const { width, height } = this.canvas.node.need(Box);
-    this.node.need(Box).setSize(width, height);
+    const { width, height } = this.canvas.node.ensureComponent(Box);
+    this.node.ensureComponent(Box).setSize(width, height);
   }
 
   /** @param value loaded share, 0 to 1 */

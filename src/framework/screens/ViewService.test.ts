@@ -2,8 +2,8 @@ import { mkdirSync, mkdtempSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { beforeEach, expect, test, vi } from "vitest";
-import { assets, Box, GameNode, isValid, Opacity, registerComponent, scenes } from "../../engine";
-import { type HeadlessGame, startHeadless } from "../../engine/headless";
+import { assets, Box, GameNode, isValid, Opacity, registerComponent, scenes } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
 import "./AlphaAnimation";
 import { ModelBase } from "./ModelBase";
 import { UIKey } from "./UIKey";
@@ -89,7 +89,7 @@ test("the mask goes with the newest popup, and a tap on it closes only what allo
   expect(namesIn(layer(ViewType.POPUP))).toEqual(["Popup", "Mask", "Stern"]);
   const mask = layer(ViewType.POPUP).child("Mask")!;
   await game.run(0.3);
-  expect(mask.get(Opacity)!.opacity).toBe(200);
+  expect(mask.getComponent(Opacity)!.opacity).toBe(200);
 
   tapBeside();
   await game.run(0.3);
@@ -193,7 +193,7 @@ test("a screen that is hidden before or on its way out has left", async () => {
 test("the mask covers the screen also when the window grows", async () => {
   await screens.openUI(key.Popup);
   game.resize(720, 1500);
-  expect(layer(ViewType.POPUP).child("Mask")!.get(Box)!.height).toBe(1500);
+  expect(layer(ViewType.POPUP).child("Mask")!.getComponent(Box)!.height).toBe(1500);
 });
 
 test("the mask comes back when the page in which it lay is gone", async () => {

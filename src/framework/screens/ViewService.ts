@@ -1,4 +1,4 @@
-import { assets, type Canvas, type GameNode, isValid, type Prefab } from "../../engine";
+import { assets, type Canvas, type GameNode, isValid, type Prefab } from "#engine";
 import { findCanvas } from "../findCanvas";
 import { DarkMask } from "./DarkMask";
 import { DefaultViewUILoading } from "./DefaultViewUILoading";
@@ -129,7 +129,7 @@ export class ViewService {
 
   private async make(key: UIKey): Promise<ViewBase> {
     const prefab = await this.loadViewPrefab(key);
-    const view = prefab.create().get(ViewBase);
+    const view = prefab.create().getComponent(ViewBase);
     if (!view) throw new Error(`[ViewService] 预制体 ${key.path} 上未找到 ViewBase 组件。`);
     return view;
   }
@@ -169,7 +169,7 @@ export class ViewService {
     mask.updateSize(popup.parent);
     mask.node.active = true;
     // Taking the mask out moves everything above it down by one.
-    mask.node.place = mask.node.place < popup.place ? popup.place - 1 : popup.place;
+    mask.node.siblingIndex = mask.node.siblingIndex < popup.siblingIndex ? popup.siblingIndex - 1 : popup.siblingIndex;
     mask.onShow();
   }
 

@@ -1,4 +1,4 @@
-import { assets } from "../../engine";
+import { assets } from "#engine";
 import { Context } from "../Context";
 import { LoggerService } from "../LoggerService";
 import { ToastService } from "../toast/ToastService";
@@ -20,7 +20,7 @@ export function closeScreen(key: UIKey): void {
 }
 
 /** Loads what a screen needs, so that it opens at once. A failure shows when it opens. */
-export async function prepareScreen({ bundle, path }: UIKey): Promise<void> {
+export async function preloadScreen({ bundle, path }: UIKey): Promise<void> {
   try {
     await (await assets.loadBundle(bundle)).load(path, "prefab");
   } catch {

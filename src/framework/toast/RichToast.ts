@@ -1,4 +1,4 @@
-import { Box, type Opacity, type RichText, registerComponent } from "../../engine";
+import { Box, type Opacity, type RichText, registerComponent } from "#engine";
 import { ToastBase } from "./ToastBase";
 
 /** Height of the newest toast above the middle of the screen. */
@@ -27,13 +27,13 @@ export class RichToast extends ToastBase {
   private _startY = SLOT_Y;
 
   override onLoad(): void {
-    this.height = this.node.get(Box)?.height ?? 0;
+    this.height = this.node.getComponent(Box)?.height ?? 0;
   }
 
   init(message: string): void {
     this.node.y = this._startY - this.height;
     this.richText.text = message;
-    const width = this.richText.node.need(Box).width;
+    const width = this.richText.node.ensureComponent(Box).width;
     this.outlineTransform.width = width + OUTLINE_MARGIN;
     this.innerTransform.width = width + INNER_MARGIN;
   }

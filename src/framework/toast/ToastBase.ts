@@ -1,4 +1,4 @@
-import { Component } from "../../engine";
+import { Component } from "#engine";
 
 /** One kind of toast. `ToastService` owns its life; the static `prefabPath` names its prefab in "resources". */
 export abstract class ToastBase extends Component {

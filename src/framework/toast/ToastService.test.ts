@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { Box, type GameNode, Opacity, scenes } from "../../engine";
-import { type HeadlessGame, startHeadless } from "../../engine/headless";
+import { Box, type GameNode, Opacity, scenes } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { ResUtil } from "../ResUtil";
 import { RichToast } from "./RichToast";
 import { ToastService } from "./ToastService";
@@ -25,7 +25,7 @@ test("ten toasts in a burst come one a frame, stack upwards and fade", async () 
   const gaps = heights.slice(1).map((y, i) => heights[i] - y);
   for (const gap of gaps) expect(gap).toBeGreaterThan(40);
   await game.run(0.5);
-  const opacities = live().map((node) => node.get(Opacity)!.opacity);
+  const opacities = live().map((node) => node.getComponent(Opacity)!.opacity);
   expect(opacities).toEqual([...opacities].sort((a, b) => a - b));
   expect(opacities[0]).toBeLessThan(200);
   await game.run(0.4);
@@ -36,8 +36,8 @@ test("the frame is as wide as the text", async () => {
   toasts.showToast({ message: "金币不足" });
   await game.step();
   const [toast] = live();
-  expect(toast.child("outline")!.get(Box)!.width).toBe(4 * 26 + 40);
-  expect(toast.child("inner")!.get(Box)!.width).toBe(4 * 26 + 30);
+  expect(toast.child("outline")!.getComponent(Box)!.width).toBe(4 * 26 + 40);
+  expect(toast.child("inner")!.getComponent(Box)!.width).toBe(4 * 26 + 30);
 });
 
 test("a service that is replaced shows nothing more, also while it still loads", async () => {
@@ -62,5 +62,5 @@ test("neither a failed load nor a failing toast ends the ones to come", async ()
   await game.step();
   for (const message of ["broken", "shown"]) unlucky.showToast({ message });
   await game.run(0.2);
-  expect(live().map((node) => node.get(RichToast)!.richText.text)).toEqual(["shown"]);
+  expect(live().map((node) => node.getComponent(RichToast)!.richText.text)).toEqual(["shown"]);
 });

@@ -1,4 +1,4 @@
-import { engine, GameNode, isValid, type Prefab } from "../../engine";
+import { engine, GameNode, isValid, type Prefab } from "#engine";
 import { Context } from "../Context";
 import { findCanvas } from "../findCanvas";
 import { LoggerService } from "../LoggerService";
@@ -68,7 +68,7 @@ export class ToastService {
     const { message } = this.queue.shift()!;
     const node = this.prefab.create();
     root.add(node);
-    const toast = node.get(this.toastClass);
+    const toast = node.getComponent(this.toastClass);
     if (!toast) {
       node.destroy();
       return;

@@ -1,4 +1,4 @@
-import { Box, Component, GameNode, Opacity, registerComponent, Sprite, type SpriteFrame } from "../../engine";
+import { Box, Component, GameNode, Opacity, registerComponent, Sprite, type SpriteFrame } from "#engine";
 
 /** Irrational steps scatter any number of particles evenly, and the same way every time. */
 const SCATTER = { x: 0.618034, y: 0.754878, size: 0.569841 };
@@ -26,10 +26,10 @@ export class Drift extends Component {
       const scale = 0.5 + scattered(i, SCATTER.size) * 0.8;
       node.scaleX = scale;
       node.scaleY = scale;
-      const sprite = node.put(Sprite);
+      const sprite = node.addComponent(Sprite);
       sprite.sizeFrom = "frame";
       sprite.frame = this.frame;
-      const opacity = node.put(Opacity);
+      const opacity = node.addComponent(Opacity);
       this.node.add(node);
       this.particles.push({ node, opacity });
     }
@@ -42,17 +42,17 @@ export class Drift extends Component {
   }
 
   private place(): void {
-    const { width, height } = this.node.need(Box);
+    const { width, height } = this.node.ensureComponent(Box);
     const { time, speed, sway, particles } = this;
     for (let i = 0; i < particles.length; i++) {
       const { node, opacity } = particles[i]!;
       // Small ones are far away and slow.
       const way = scattered(i, SCATTER.y) + (time * speed * (0.4 + node.scaleX * 0.6)) / height;
-      const share = way - Math.floor(way);
+      const ratio = way - Math.floor(way);
       node.x = (scattered(i, SCATTER.x) - 0.5) * width + Math.sin(time * 0.9 + i) * sway;
-      node.y = (share - 0.5) * height;
+      node.y = (ratio - 0.5) * height;
       const flicker = 0.75 + 0.25 * Math.sin(time * 5 + i * 2);
-      opacity.opacity = 255 * flicker * Math.min(1, share / FADE, (1 - share) / FADE);
+      opacity.opacity = 255 * flicker * Math.min(1, ratio / FADE, (1 - ratio) / FADE);
     }
   }
 }

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { Box, GameNode, scenes } from "../../engine";
-import { startHeadless } from "../../engine/headless";
+import { Box, GameNode, scenes } from "#engine";
+import { startHeadless } from "#engine/headless";
 import { Joystick2D, JoystickType } from "./Joystick2D";
 
 /** The base stands in the middle of the screen; the stick acts 140 below the finger. */
@@ -12,8 +12,8 @@ test.each([
   const [touchArea, main, stick] = ["touchArea", "main", "stick"].map((name) => new GameNode(name));
   touchArea.add(main);
   main.add(stick);
-  touchArea.need(Box).setSize(720, 1280);
-  const joystick = Object.assign(touchArea.put(Joystick2D), { mode, touchArea, main, stick, radius: 140 });
+  touchArea.ensureComponent(Box).setSize(720, 1280);
+  const joystick = Object.assign(touchArea.addComponent(Joystick2D), { mode, touchArea, main, stick, radius: 140 });
   scenes.at("UI")!.add(touchArea);
 
   game.press(460, 780);

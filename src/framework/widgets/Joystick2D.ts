@@ -1,4 +1,4 @@
-import { Component, type GameNode, registerComponent, type TouchInfo } from "../../engine";
+import { Component, type GameNode, registerComponent, type TouchInfo } from "#engine";
 import { type Vec2, v2, v2Len, v2Mul, v2Set } from "../Vec2";
 
 export enum JoystickType {

@@ -1,4 +1,4 @@
-import { ProgressBar, registerComponent } from "../../engine";
+import { ProgressBar, registerComponent } from "#engine";
 
 /** A bar whose stages cover unequal lengths, such as three quarters of the bar for the first quarter of the way. */
 export class MultiStageProgressBar extends ProgressBar {
@@ -28,13 +28,13 @@ export class MultiStageProgressBar extends ProgressBar {
       return;
     }
     this.written = value;
-    const share = this.shareAt(value);
-    if (share === null || share === this.shownShare) return;
-    this.shownShare = share;
+    const ratio = this.ratioAt(value);
+    if (ratio === null || ratio === this.shownRatio) return;
+    this.shownRatio = ratio;
     this.redraw();
   }
 
-  private shareAt(value: number): number | null {
+  private ratioAt(value: number): number | null {
     const ends = [...this.stageProgress, 1];
     const stage = ends.findIndex((end) => end >= value);
     if (stage < 0) return null;

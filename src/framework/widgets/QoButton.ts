@@ -1,6 +1,6 @@
-import { Button, registerComponent } from "../../engine";
+import { Button, registerComponent } from "#engine";
 import { Context } from "../Context";
-import { Vibrator } from "../rolesAbove";
+import { Vibrator } from "../ports";
 
 export enum ClickVibrateType {
   None = "None",

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
-import { registerComponent } from "../../engine";
-import { Prefab } from "../../engine/assets/Prefab";
-import { type HeadlessGame, startHeadless } from "../../engine/headless";
+import { registerComponent } from "#engine";
+import { Prefab } from "#engine/assets/Prefab";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { Item } from "./Item";
 import type { QoScrollView } from "./QoScrollView";
 import { makeTestList } from "./testList";
@@ -37,7 +37,7 @@ const makeList = (prefab = cell()) => makeTestList<Entry>(prefab, 700, 500);
 const shown = (list: QoScrollView<Entry>) =>
   list.content.children
     .filter((node) => node.active)
-    .map((node) => node.get(TestCell)!.entry.index)
+    .map((node) => node.getComponent(TestCell)!.entry.index)
     .sort((a, b) => a - b);
 
 test.each([0.5, 1])(
@@ -83,13 +83,13 @@ test("a new list binds anew and keeps the place if asked to; indices beyond the 
   list.init(entries(40));
   list.scrollToIndex(20, "start");
   const node = list.getItemNodeByIndex(20)!;
-  const before = node.get(TestCell)!.inits;
+  const before = node.getComponent(TestCell)!.inits;
   list.init(entries(40), false, false);
   await game.step();
   expect(list.offsetY).toBe(750);
-  expect(list.getItemNodeByIndex(20)!.get(TestCell)!.inits).toBeGreaterThan(before);
+  expect(list.getItemNodeByIndex(20)!.getComponent(TestCell)!.inits).toBeGreaterThan(before);
   expect(list.getVisibleItemNodeByIndex(99)).toBeNull();
-  expect(list.getItemNodeByIndex(99)!.get(TestCell)!.entry.index).toBe(39);
+  expect(list.getItemNodeByIndex(99)!.getComponent(TestCell)!.entry.index).toBe(39);
   list.init([]);
   expect(shown(list)).toEqual([]);
   expect(list.scrollToIndex(0)).toBe(false);

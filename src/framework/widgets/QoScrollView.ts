@@ -1,4 +1,4 @@
-import { Box, type GameNode, type Point, type Prefab, registerComponent, ScrollView, Widget } from "../../engine";
+import { Box, type GameNode, type Point, type Prefab, registerComponent, ScrollView, Widget } from "#engine";
 import { GameUtil } from "../GameUtil";
 import { Item } from "./Item";
 
@@ -79,7 +79,7 @@ export class QoScrollView<T extends object = object> extends ScrollView {
 
   /** The visible area must have its size before it is measured. */
   updateWidgetAlignment(): void {
-    for (const widget of this.node.findAll(Widget)) widget.align();
+    for (const widget of this.node.findComponents(Widget)) widget.align();
   }
 
   rebuildLayout(): void {
@@ -92,7 +92,7 @@ export class QoScrollView<T extends object = object> extends ScrollView {
     const listWidth = itemWidth * Math.min(count, this.rowItemCount);
     const listHeight = itemHeight * Math.ceil(count / this.rowItemCount);
 
-    const content = this.content.need(Box);
+    const content = this.content.ensureComponent(Box);
     if (this.centerWhenNotFull) content.setSize(Math.max(maskWidth, listWidth), Math.max(maskHeight, listHeight));
     else content.setSize(itemWidth * this.rowItemCount, listHeight);
     const besides = this.centerWhenNotFull ? (content.width - listWidth) / 2 : 0;
@@ -150,7 +150,7 @@ export class QoScrollView<T extends object = object> extends ScrollView {
 
   private bind(index: number, prefab: Prefab): void {
     const item = this.itemPool.pop() ?? this.makeItem(prefab);
-    const box = item.node.need(Box);
+    const box = item.node.ensureComponent(Box);
     const row = Math.floor(index / this.rowItemCount);
     const column = index % this.rowItemCount;
     item.node.x = this.startPos.x + prefab.width * column + box.width * box.anchorX;
@@ -163,7 +163,7 @@ export class QoScrollView<T extends object = object> extends ScrollView {
   private makeItem(prefab: Prefab): Item<T> {
     const node = prefab.create();
     this.content.add(node);
-    return node.get(Item<T>)!;
+    return node.getComponent(Item<T>)!;
   }
 
   private release(index: number): void {

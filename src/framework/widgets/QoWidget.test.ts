@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { Box, GameNode, scenes } from "../../engine";
-import { deviceHost, setDeviceHost } from "../../engine/device/DeviceHost";
-import { startHeadless } from "../../engine/headless";
+import { Box, GameNode, scenes } from "#engine";
+import { deviceHost, setDeviceHost } from "#engine/device/DeviceHost";
+import { startHeadless } from "#engine/headless";
 import { QoWidget } from "./QoWidget";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -15,8 +15,8 @@ test("margins grow by what the mini-game platform covers, once, and nowhere else
   const game = await startHeadless();
   const make = (flags: Partial<QoWidget>) => {
     const node = new GameNode("header");
-    node.need(Box).setSize(720, 100);
-    const widget = Object.assign(node.put(QoWidget), { top: 10, bottom: 10 }, flags);
+    node.ensureComponent(Box).setSize(720, 100);
+    const widget = Object.assign(node.addComponent(QoWidget), { top: 10, bottom: 10 }, flags);
     scenes.at("UI")!.add(node);
     return widget;
   };

@@ -1,4 +1,4 @@
-import { app, registerComponent, view, Widget } from "../../engine";
+import { app, registerComponent, view, Widget } from "#engine";
 
 /** What a mini-game platform tells of its window, in its own pixels from the top. */
 interface SystemInfo {

@@ -1,4 +1,4 @@
-import { Component, registerComponent, stopTweens, tween } from "../../engine";
+import { Component, registerComponent, stopTweens, tween } from "#engine";
 
 /** Lets its node come up from below each time it is shown, such as the shield of the chosen tab. */
 export class RiseIn extends Component {

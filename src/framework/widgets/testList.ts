@@ -1,4 +1,4 @@
-import { Box, GameNode, Mask, type Prefab, scenes } from "../../engine";
+import { Box, GameNode, Mask, type Prefab, scenes } from "#engine";
 import { QoScrollView } from "./QoScrollView";
 
 /** For tests and benchmarks: an empty list in the middle of the screen, as prefabs build it. */
@@ -8,12 +8,12 @@ export function makeTestList<T extends object>(cell: Prefab, width: number, heig
   const content = new GameNode("content");
   node.add(view);
   view.add(content);
-  view.put(Mask);
-  for (const part of [node, view]) part.need(Box).setSize(width, height);
-  content.need(Box).anchorY = 1;
-  const list = node.put(QoScrollView<T>);
+  view.addComponent(Mask);
+  for (const part of [node, view]) part.ensureComponent(Box).setSize(width, height);
+  content.ensureComponent(Box).anchorY = 1;
+  const list = node.addComponent(QoScrollView<T>);
   list.content = content;
-  list.maskTran = view.need(Box);
+  list.maskTran = view.ensureComponent(Box);
   list.itemPrefab = cell;
   scenes.at("UI")!.add(node);
   return list;

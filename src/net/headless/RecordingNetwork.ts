@@ -1,4 +1,4 @@
-import { PB_MESSAGE, PROTO_ENTRIES } from "../../protocol";
+import { PB_MESSAGE, PROTO_ENTRIES } from "#protocol";
 import type { HttpExchange, NetworkHost, Socket } from "../NetworkHost";
 
 /** A socket that a test opens, feeds and closes by hand. */

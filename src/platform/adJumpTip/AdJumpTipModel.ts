@@ -1,4 +1,4 @@
-import { ModelBase } from "../../framework";
+import { ModelBase } from "#framework";
 
 /** A ticket was spent, the player wants to see the advert, or neither. */
 export type AdJumpTipResult = "ticket" | "watch" | "close";

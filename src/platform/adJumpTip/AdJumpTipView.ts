@@ -1,5 +1,5 @@
-import { Button, type GameNode, isValid, type Label, registerComponent } from "../../engine";
-import { BindViewModel, closeScreen, ViewBase, ViewKeys } from "../../framework";
+import { Button, type GameNode, isValid, type Label, registerComponent } from "#engine";
+import { BindViewModel, closeScreen, ViewBase, ViewKeys } from "#framework";
 import type { AdJumpTipParam } from "./AdJumpTipModel";
 import { AdJumpTipViewModel } from "./AdJumpTipViewModel";
 
@@ -54,7 +54,7 @@ export class AdJumpTipView extends ViewBase<AdJumpTipViewModel, AdJumpTipParam> 
   private refreshButtons(): void {
     for (const node of [this.useBtn, this.adBtn]) {
       node.active = true;
-      node.need(Button).interactable = !this.viewModel.isUsingTicket;
+      node.ensureComponent(Button).interactable = !this.viewModel.isUsingTicket;
     }
   }
 

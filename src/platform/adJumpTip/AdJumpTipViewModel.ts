@@ -1,4 +1,4 @@
-import { BindModel, Context, ViewModelBase } from "../../framework";
+import { BindModel, Context, ViewModelBase } from "#framework";
 import { AdSkipService } from "../AdSkipService";
 import { AdJumpTipModel, type AdJumpTipParam, type AdJumpTipResult } from "./AdJumpTipModel";
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { EventTrigger, GameEvent } from "../../framework";
+import { EventTrigger, GameEvent } from "#framework";
 import type { Callbacks } from "../PlatformUtils";
 import { DouyinAdapter } from "./DouyinAdapter";
 import type { DouyinRuntime, SceneCheck } from "./miniGameRuntimes";

@@ -1,4 +1,4 @@
-import { EventTrigger, GameEvent } from "../../framework";
+import { EventTrigger, GameEvent } from "#framework";
 import { stringifyPlatformError } from "../PlatformUtils";
 import type { DouyinSidebarState, SdkTrackEvent } from "../SdkTypes";
 import type { DouyinRuntime, DouyinShowOptions } from "./miniGameRuntimes";

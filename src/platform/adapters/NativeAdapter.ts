@@ -1,4 +1,4 @@
-import { app, clock } from "../../engine";
+import { app, clock } from "#engine";
 import { getReflection } from "../nativeReflection";
 import { errMsgOf, fieldsOf } from "../PlatformUtils";
 import type { SdkConfig } from "../SdkConfig";

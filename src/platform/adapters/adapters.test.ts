@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { Context } from "../../framework";
+import { Context } from "#framework";
 import { SdkRewardAdGuard } from "..";
 import { stringifyPlatformError } from "../PlatformUtils";
 import { type AdEnding, type FakePlatform, fakePlatforms, leavePlatform } from "./fakePlatforms";

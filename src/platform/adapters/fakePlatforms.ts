@@ -1,5 +1,5 @@
 import { vi } from "vitest";
-import { deviceHost, setDeviceHost } from "../../engine/device/DeviceHost";
+import { deviceHost, setDeviceHost } from "#engine/device/DeviceHost";
 import { SdkService } from "..";
 import type { NativeReflection } from "../nativeReflection";
 import type { Callbacks } from "../PlatformUtils";

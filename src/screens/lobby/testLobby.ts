@@ -1,12 +1,12 @@
 import { vi } from "vitest";
-import { buildAssets } from "../../../tools/assets/build";
-import { FuncOpenService, JsonReader, PlayerPrefService, TableReaderService } from "../../data";
-import type { IPlayerPrefModel } from "../../data/player/IPlayerPrefModel";
-import { assets } from "../../engine";
-import { type HeadlessGame, startHeadless } from "../../engine/headless";
-import { Context, CustomViewLoadingUI, ToastService, UICommonService, ViewService } from "../../framework";
-import { NetUtil } from "../../net";
-import { numberToLong } from "../../protocol";
+import { FuncOpenService, JsonReader, PlayerPrefService, TableReaderService } from "#data";
+import type { IPlayerPrefModel } from "#data/player/IPlayerPrefModel";
+import { assets } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
+import { Context, CustomViewLoadingUI, ToastService, UICommonService, ViewService } from "#framework";
+import { NetUtil } from "#net";
+import { numberToLong } from "#protocol";
+import { buildAssets } from "#tools/assets/build";
 
 /** A running game with its real screens and tables. What goes to the server and what the player is told is written down. */
 export interface Lobby {

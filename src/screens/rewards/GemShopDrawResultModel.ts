@@ -1,4 +1,4 @@
-import { ModelBase, type Reward } from "../../framework";
+import { ModelBase, type Reward } from "#framework";
 
 /** A granted thing as any reply carries it: a reward, a gem or a rune. */
 export type DrawResult = Reward;

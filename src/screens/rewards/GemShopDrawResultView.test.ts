@@ -1,16 +1,16 @@
 import { afterEach, expect, test } from "vitest";
-import { type GameNode, Label } from "../../engine";
-import { ViewKeys } from "../../framework";
-import { endLobby, startLobby } from "../lobby/testLobby";
+import { type GameNode, Label } from "#engine";
+import { ViewKeys } from "#framework";
+import { endLobby, startLobby } from "#screens/lobby/testLobby";
 import "..";
 
 afterEach(endLobby);
 
 const labels = (popup: GameNode) =>
   popup
-    .at("bagList/view/content")!
+    .findByPath("bagList/view/content")!
     .children.filter(({ active }) => active)
-    .map((cell) => cell.at("commonItem/lb")!.get(Label)!.text);
+    .map((cell) => cell.findByPath("commonItem/lb")!.getComponent(Label)!.text);
 
 test("any granted list is shown, and a second one takes the place of the first", async () => {
   const { game, views } = await startLobby();
@@ -27,12 +27,12 @@ test("any granted list is shown, and a second one takes the place of the first",
     { base_id: 300001, num: 3 },
   ]);
   expect(labels(popup)).toEqual(["120", "1", "0", "3"]);
-  const high = popup.at("MediumBtn")!.y;
+  const high = popup.findByPath("MediumBtn")!.y;
   expect(await show(Array.from({ length: 10 }, () => ({ base_id: 210001, quality: 5, lv: 12 })))).toBe(popup);
   expect(new Set(labels(popup))).toEqual(new Set(["Lv.12"]));
-  expect(popup.at("MediumBtn")!.y).toBeLessThan(high);
+  expect(popup.findByPath("MediumBtn")!.y).toBeLessThan(high);
   expect(labels(await show())).toEqual([]);
-  game.tap(popup.at("MediumBtn")!);
+  game.tap(popup.findByPath("MediumBtn")!);
   await game.run(0.3);
   expect(views.getUI(ViewKeys.GemShopDrawResultView)).toBeNull();
 });

@@ -1,14 +1,14 @@
-import { AudioService } from "../../data";
-import { type Box, type GameNode, registerComponent, tween } from "../../engine";
+import { AudioService } from "#data";
+import { type Box, type GameNode, registerComponent, tween } from "#engine";
 import {
   BindViewModel,
   Context,
-  LatestStep,
+  LatestOnly,
   type QoScrollView,
   type Reward,
   sortRewardsWithEquipRule,
   ViewBase,
-} from "../../framework";
+} from "#framework";
 import type { DrawResult } from "./GemShopDrawResultModel";
 import { GemShopDrawResultViewModel } from "./GemShopDrawResultViewModel";
 
@@ -33,7 +33,7 @@ export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, 
   rays!: GameNode;
   MediumBtn!: GameNode;
 
-  private readonly rendering = new LatestStep(this);
+  private readonly rendering = new LatestOnly(this);
 
   onCreate(): void {
     tween(this.rays, [{ by: { angle: -360 }, sec: TURN_SEC }], { repeat: Number.POSITIVE_INFINITY });

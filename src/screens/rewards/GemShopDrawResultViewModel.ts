@@ -1,4 +1,4 @@
-import { BindModel, closeScreen, ViewKeys, ViewModelBase } from "../../framework";
+import { BindModel, closeScreen, ViewKeys, ViewModelBase } from "#framework";
 import { type DrawResult, GemShopDrawResultModel } from "./GemShopDrawResultModel";
 
 @BindModel(GemShopDrawResultModel)

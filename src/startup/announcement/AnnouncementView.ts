@@ -1,5 +1,5 @@
-import { type Label, type RichText, registerComponent } from "../../engine";
-import { BindModel, BindViewModel, closeScreen, ModelBase, ViewBase, ViewKeys, ViewModelBase } from "../../framework";
+import { type Label, type RichText, registerComponent } from "#engine";
+import { BindModel, BindViewModel, closeScreen, ModelBase, ViewBase, ViewKeys, ViewModelBase } from "#framework";
 import { FittingWindow } from "../FittingWindow";
 
 interface Announcement {

@@ -1,4 +1,4 @@
-import { EventTrigger, GameEvent } from "../../framework";
+import { EventTrigger, GameEvent } from "#framework";
 import {
   s2c_proto_id as s2c,
   type s2c_ad_box_info,
@@ -10,7 +10,7 @@ import {
   type s2c_battle_pass_task_update,
   type s2c_seven_day_sign,
   type s2c_seven_day_sign_update,
-} from "../../protocol";
+} from "#protocol";
 import { ProtoHandlerBase, succeeded } from "./ProtoHandlerBase";
 
 /** The seven-day sign-in, the season pass, the advert box and the roulette. A failed reply does nothing here. */

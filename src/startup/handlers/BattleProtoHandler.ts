@@ -1,4 +1,4 @@
-import { EventTrigger, GameEvent } from "../../framework";
+import { EventTrigger, GameEvent } from "#framework";
 import {
   s2c_proto_id as s2c,
   type s2c_arena_challenge,
@@ -10,7 +10,7 @@ import {
   type s2c_main_stage_info,
   type s2c_main_stage_reward,
   type s2c_pass_stage_id,
-} from "../../protocol";
+} from "#protocol";
 import { battle } from "../neighbours";
 import { ProtoHandlerBase, replied, succeeded } from "./ProtoHandlerBase";
 

@@ -1,5 +1,5 @@
-import { EventTrigger, GameEvent } from "../../framework";
-import { s2c_proto_id as s2c, type s2c_gem_shop_draw, type s2c_gem_shop_info } from "../../protocol";
+import { EventTrigger, GameEvent } from "#framework";
+import { s2c_proto_id as s2c, type s2c_gem_shop_draw, type s2c_gem_shop_info } from "#protocol";
 import { ProtoHandlerBase, succeeded } from "./ProtoHandlerBase";
 
 export class GemShopProtoHandler extends ProtoHandlerBase {

@@ -1,4 +1,4 @@
-import { AutoBattle, Context, EventTrigger, GameEvent } from "../../framework";
+import { AutoBattle, Context, EventTrigger, GameEvent } from "#framework";
 import {
   s2c_proto_id as s2c,
   type s2c_compose_gem,
@@ -31,7 +31,7 @@ import {
   type s2c_rune_wear_or_take_off,
   type s2c_use_item,
   type s2c_wear_or_take_off_equip,
-} from "../../protocol";
+} from "#protocol";
 import { ProtoHandlerBase, replied, succeeded } from "./ProtoHandlerBase";
 
 const DONE = 1;

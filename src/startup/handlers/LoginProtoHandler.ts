@@ -1,6 +1,6 @@
-import { Context, closeScreen, EventTrigger, GameEvent, openScreen, ViewKeys } from "../../framework";
-import { HeartbeatService, NetUtil, WebSocketService } from "../../net";
-import { SdkService } from "../../platform";
+import { Context, closeScreen, EventTrigger, GameEvent, openScreen, ViewKeys } from "#framework";
+import { HeartbeatService, NetUtil, WebSocketService } from "#net";
+import { SdkService } from "#platform";
 import {
   c2s_proto_id,
   type Long,
@@ -12,7 +12,7 @@ import {
   type s2c_reconnect,
   type s2c_start_game,
   type s2c_user_login,
-} from "../../protocol";
+} from "#protocol";
 import { ProtoHandlerBase, replied } from "./ProtoHandlerBase";
 
 const ACCEPTED = 1;

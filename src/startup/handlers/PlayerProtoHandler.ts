@@ -1,6 +1,6 @@
-import { TableReaderService, WelfareId } from "../../data";
-import { Context, closeScreen, EventTrigger, GameEvent, RedPointCheckService, ViewKeys } from "../../framework";
-import { NetUtil } from "../../net";
+import { TableReaderService, WelfareId } from "#data";
+import { Context, closeScreen, EventTrigger, GameEvent, RedPointCheckService, ViewKeys } from "#framework";
+import { NetUtil } from "#net";
 import {
   c2s_proto_id as c2s,
   s2c_proto_id as s2c,
@@ -32,7 +32,7 @@ import {
   type s2c_welfare_update,
   type s2c_wing_info,
   type s2c_wing_update,
-} from "../../protocol";
+} from "#protocol";
 import { endKickedSession } from "./endKickedSession";
 import { ProtoHandlerBase, replied, succeeded } from "./ProtoHandlerBase";
 

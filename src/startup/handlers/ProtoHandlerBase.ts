@@ -1,6 +1,6 @@
-import { AudioService, PlayerPrefService } from "../../data";
-import { Context, LoggerService, openScreen, ToastService, ViewKeys } from "../../framework";
-import type { Replies } from "../../protocol";
+import { AudioService, PlayerPrefService } from "#data";
+import { Context, LoggerService, openScreen, ToastService, ViewKeys } from "#framework";
+import type { Replies } from "#protocol";
 import type { IProtoHandler } from "../ProtoHandlerMgr";
 
 interface Route {

@@ -1,6 +1,6 @@
-import { TableReaderService } from "../../data";
-import { AutoBattle, Context, closeScreen, openScreen, type TipResult, ViewKeys } from "../../framework";
-import { HeartbeatService, WebSocketService } from "../../net";
+import { TableReaderService } from "#data";
+import { AutoBattle, Context, closeScreen, openScreen, type TipResult, ViewKeys } from "#framework";
+import { HeartbeatService, WebSocketService } from "#net";
 import { GameLifecycleService } from "../GameLifecycleService";
 import { LoginModel } from "../login/LoginModel";
 import { battle } from "../neighbours";

@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from "node:util";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { AudioService, PlayerPrefService, TableReaderService } from "../../data";
+import { AudioService, PlayerPrefService, TableReaderService } from "#data";
 import {
   Context,
   ErrorService,
@@ -10,11 +10,11 @@ import {
   ToastService,
   type UIKey,
   ViewService,
-} from "../../framework";
-import { HeartbeatService, WebSocketService } from "../../net";
-import { SdkService } from "../../platform";
-import { Long, PB_MESSAGE, PROTO_ENTRIES, type records } from "../../protocol";
-import { ProtobufService } from "../../protocol/ProtobufService";
+} from "#framework";
+import { HeartbeatService, WebSocketService } from "#net";
+import { SdkService } from "#platform";
+import { Long, PB_MESSAGE, PROTO_ENTRIES, type records } from "#protocol";
+import { ProtobufService } from "#protocol/ProtobufService";
 import { Launcher } from "../Launcher";
 import { LoginModel } from "../login/LoginModel";
 import { battle } from "../neighbours";

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { startHeadless } from "../../engine/headless";
+import { startHeadless } from "#engine/headless";
 import { LoadingModel, LoadingState } from "./LoadingModel";
 
 beforeEach(() => startHeadless());

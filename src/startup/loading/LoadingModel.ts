@@ -1,6 +1,6 @@
-import { BundleName } from "../../data";
-import { assets, clock, timers } from "../../engine";
-import { ModelBase, Observable } from "../../framework";
+import { BundleName } from "#data";
+import { assets, clock, timers } from "#engine";
+import { ModelBase, Observable } from "#framework";
 import { opening } from "./opening";
 
 /** One step of loading. */
@@ -114,9 +114,9 @@ export class LoadingModel extends ModelBase {
 
   /** @param value from 0 to 1; what lies beyond is cut off */
   setProgress(value: number): void {
-    const share = Math.min(1, Math.max(0, value));
-    this.progress.value = share;
-    this.progressText.value = `${Math.round(share * 100)}%`;
+    const ratio = Math.min(1, Math.max(0, value));
+    this.progress.value = ratio;
+    this.progressText.value = `${Math.round(ratio * 100)}%`;
   }
 
   getProgress(): number {

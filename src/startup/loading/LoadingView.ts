@@ -1,4 +1,4 @@
-import { type GameNode, isValid, type Label, Opacity, type ProgressBar, registerComponent, tween } from "../../engine";
+import { type GameNode, isValid, type Label, Opacity, type ProgressBar, registerComponent, tween } from "#engine";
 import {
   type ArgsOf,
   BindViewModel,
@@ -8,7 +8,7 @@ import {
   type Observable,
   ResUtil,
   ViewBase,
-} from "../../framework";
+} from "#framework";
 import { TITLE_SCENE } from "../scene/TitleScene";
 import { HotUpdateService } from "../update/HotUpdateService";
 import { LoadingViewModel } from "./LoadingViewModel";
@@ -80,7 +80,7 @@ export class LoadingView extends ViewBase<LoadingViewModel> {
     if (!this.bg || !isValid(this.bg)) return;
     const scenery = prefab.create();
     this.bg.add(scenery);
-    const opacity = scenery.need(Opacity);
+    const opacity = scenery.ensureComponent(Opacity);
     opacity.opacity = 0;
     tween(opacity, [{ to: { opacity: 255 }, sec: FADE_SEC, ease: "sineOut" }]);
   }

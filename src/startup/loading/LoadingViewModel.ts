@@ -1,4 +1,4 @@
-import { timers } from "../../engine";
+import { timers } from "#engine";
 import {
   BindModel,
   Context,
@@ -8,11 +8,11 @@ import {
   type HotUpdateProgress,
   type Observable,
   openScreen,
-  prepareScreen,
+  preloadScreen,
   ViewKeys,
   ViewModelBase,
   ViewService,
-} from "../../framework";
+} from "#framework";
 import { StartupService } from "../StartupService";
 import { HotUpdateService } from "../update/HotUpdateService";
 import { PackageUpdateState } from "../update/PackageUpdateState";
@@ -41,7 +41,7 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
     super();
     this.model.onCompleted(() => {
       this.logInfo(TAG, "加载完成");
-      void prepareScreen(ViewKeys.LoginView);
+      void preloadScreen(ViewKeys.LoginView);
       timers.after(LAST_LINE_MS, () => this.openLogin());
     });
     this.model.onFailed((message) => this.logError(TAG, "加载失败:", message));
@@ -166,29 +166,29 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
   onHotUpdateNewVersionFound(version: { bundleName: string; totalBytes: number; totalFiles?: number }): void {
     const { bundleName, totalBytes, totalFiles } = version;
     this.update.find(bundleName, totalBytes);
-    this.show(`发现新版本，开始下载 ${bundleName}...`, this.update.share, this.update.sizeLine(totalFiles));
+    this.show(`发现新版本，开始下载 ${bundleName}...`, this.update.ratio, this.update.sizeLine(totalFiles));
   }
 
   onHotUpdateAlreadyUpToDate(_version: { bundleName: string }): void {
-    this.show("已是最新版本", this.update.share);
+    this.show("已是最新版本", this.update.ratio);
   }
 
   onHotUpdateProgress(snapshot: HotUpdateProgress): void {
     const { bundleName, state, sucFiles, totalFiles, extractDoneBytes, extractTotalBytes } = snapshot;
     if (state === PackageUpdateState.Extracting) {
-      const share = extractTotalBytes > 0 ? Math.min(1, extractDoneBytes / extractTotalBytes) : 0;
-      this.show(`正在解压 ${bundleName}...`, share, `解压中... (${Math.round(share * 100)}%)`);
+      const ratio = extractTotalBytes > 0 ? Math.min(1, extractDoneBytes / extractTotalBytes) : 0;
+      this.show(`正在解压 ${bundleName}...`, ratio, `解压中... (${Math.round(ratio * 100)}%)`);
       return;
     }
     this.update.advance(snapshot);
     const tip = `正在下载 ${bundleName}... (${sucFiles}/${totalFiles})`;
-    this.show(tip, this.update.share, this.update.transferLine());
+    this.show(tip, this.update.ratio, this.update.transferLine());
   }
 
   onHotUpdateBundleComplete({ bundleName }: { bundleName: string }): void {
     this.update.complete(bundleName);
     const detail = this.update.hasTotal ? this.update.transferLine() : "";
-    this.show(`${bundleName} 更新完成`, this.update.share, detail);
+    this.show(`${bundleName} 更新完成`, this.update.ratio, detail);
   }
 
   onHotUpdateAllComplete(): void {
@@ -196,7 +196,7 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
   }
 
   onHotUpdateFailed({ bundleName }: { bundleName: string }): void {
-    this.show(`${bundleName} 更新失败`, this.update.share, "网络异常，可点击重试", !this.restarts);
+    this.show(`${bundleName} 更新失败`, this.update.ratio, "网络异常，可点击重试", !this.restarts);
   }
 
   onHotUpdateNeedRestart(): void {

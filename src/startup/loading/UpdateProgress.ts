@@ -1,4 +1,4 @@
-import type { HotUpdateProgress } from "../../framework";
+import type { HotUpdateProgress } from "#framework";
 import { bytesText, speedText } from "./updateTexts";
 
 /** Adds up the packages of one update run. */
@@ -11,7 +11,7 @@ export class UpdateProgress {
   private remaining = -1;
 
   /** From 0 to 1. A package that turns out to need an update too makes it less. */
-  get share(): number {
+  get ratio(): number {
     return this.total > 0 ? Math.min(1, this.downloaded / this.total) : 0;
   }
 

@@ -1,5 +1,5 @@
-import { BundleName } from "../../data";
-import { prepareScreen, ResUtil, ViewKeys } from "../../framework";
+import { BundleName } from "#data";
+import { preloadScreen, ResUtil, ViewKeys } from "#framework";
 import { TITLE_SCENE } from "../scene/TitleScene";
 
 /** The first start of the application, as the player lives through it. */
@@ -10,8 +10,8 @@ export const opening = {
   /** Sends for the first pictures, while the page itself is still being made. */
   begin(at: number): void {
     opening.at = at;
-    void prepareScreen(ViewKeys.LoadingView);
-    void prepareScreen(TITLE_SCENE);
+    void preloadScreen(ViewKeys.LoadingView);
+    void preloadScreen(TITLE_SCENE);
     // Loading asks for these one after the other, and reports what fails.
     for (const name of Object.values(BundleName)) ResUtil.loadBundle(name).catch(() => {});
   },

@@ -1,6 +1,6 @@
-import { ModelBase, Observable } from "../../framework";
-import { NetUtil } from "../../net";
-import { c2s_proto_id } from "../../protocol";
+import { ModelBase, Observable } from "#framework";
+import { NetUtil } from "#net";
+import { c2s_proto_id } from "#protocol";
 
 const FIRST_HERO = 1001;
 

@@ -1,5 +1,5 @@
-import { type EditBox, registerComponent } from "../../engine";
-import { Binder, BindViewModel, EditBoxAdapter, EventTrigger, GameEvent, ViewBase } from "../../framework";
+import { type EditBox, registerComponent } from "#engine";
+import { Binder, BindViewModel, EditBoxAdapter, EventTrigger, GameEvent, ViewBase } from "#framework";
 import { CreatRoleViewModel } from "./CreateRoleViewModel";
 
 /** Names a new role. A first role is made without it. */

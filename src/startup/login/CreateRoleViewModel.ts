@@ -1,4 +1,4 @@
-import { BindModel, type Observable, ViewModelBase } from "../../framework";
+import { BindModel, type Observable, ViewModelBase } from "#framework";
 import { CreateRoleModel } from "./CreateRoleModel";
 
 @BindModel(CreateRoleModel)

@@ -1,8 +1,8 @@
-import { safeStorage } from "../../data";
-import { Context, ModelBase, Observable } from "../../framework";
-import { NetUtil, WebSocketService } from "../../net";
-import { SdkService } from "../../platform";
-import { c2s_proto_id, type c2s_reconnect, type c2s_user_login, type Long } from "../../protocol";
+import { safeStorage } from "#data";
+import { Context, ModelBase, Observable } from "#framework";
+import { NetUtil, WebSocketService } from "#net";
+import { SdkService } from "#platform";
+import { c2s_proto_id, type c2s_reconnect, type c2s_user_login, type Long } from "#protocol";
 import { buildSdkLoginPayload, namesOfMissing, type SdkLogin } from "./sdkLoginPayload";
 
 const TAG = "LoginModel";

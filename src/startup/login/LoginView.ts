@@ -8,7 +8,7 @@ import {
   type Sprite,
   type Step,
   tween,
-} from "../../engine";
+} from "#engine";
 import {
   Binder,
   BindViewModel,
@@ -19,7 +19,7 @@ import {
   GameEvent,
   ToastService,
   ViewBase,
-} from "../../framework";
+} from "#framework";
 import { healthNotice } from "./healthNotice";
 import { LoginModel } from "./LoginModel";
 import { LoginViewModel } from "./LoginViewModel";
@@ -92,7 +92,7 @@ export class LoginView extends ViewBase<LoginViewModel> {
     const server = SeletServerModel.getTargetLoginServer();
     const { text, color } = SeletServerModel.isServerUnderMaintenance(server) ? CLOSED : OPEN;
     this.serverName.text = server?.name ?? "暂无服务器";
-    this.serverState.node.x = this.serverName.node.x + this.serverName.node.need(Box).width + 20;
+    this.serverState.node.x = this.serverName.node.x + this.serverName.node.ensureComponent(Box).width + 20;
     this.serverState.text = server ? text : "";
     this.serverState.color = color;
     this.serverLamp.color = color;
@@ -101,7 +101,7 @@ export class LoginView extends ViewBase<LoginViewModel> {
   private leaveOutAccount(): void {
     this.nameEditBox.node.active = false;
     this.chooseHint.active = false;
-    const box = this.panel.need(Box);
+    const box = this.panel.ensureComponent(Box);
     box.setSize(box.width, box.height - ACCOUNT_ROW);
     this.panel.y -= ACCOUNT_ROW / 2;
   }
@@ -114,7 +114,7 @@ export class LoginView extends ViewBase<LoginViewModel> {
 
   private arrive(): void {
     for (const name of ARRIVAL.of) {
-      const node = this.node.at(name)!;
+      const node = this.node.findByPath(name)!;
       const { y } = node;
       node.y = y - ARRIVAL.rise;
       tween(node, [{ to: { y }, sec: ARRIVAL.sec, ease: "cubicOut" }]);

@@ -6,9 +6,9 @@ import {
   openScreen,
   ViewKeys,
   ViewModelBase,
-} from "../../framework";
-import { withoutSecrets } from "../../net";
-import { SdkService } from "../../platform";
+} from "#framework";
+import { withoutSecrets } from "#net";
+import { SdkService } from "#platform";
 import { StartupService } from "../StartupService";
 import { LoginModel } from "./LoginModel";
 import { SeletServerModel } from "./SeletServerModel";

@@ -1,5 +1,5 @@
-import { Context, ModelBase } from "../../framework";
-import { type ServerEntry, WebSocketService } from "../../net";
+import { Context, ModelBase } from "#framework";
+import { type ServerEntry, WebSocketService } from "#net";
 
 export interface GameServer {
   id: number;

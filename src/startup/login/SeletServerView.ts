@@ -1,5 +1,5 @@
-import { type GameNode, Label, registerComponent } from "../../engine";
-import { BindViewModel, ViewBase } from "../../framework";
+import { type GameNode, Label, registerComponent } from "#engine";
+import { BindViewModel, ViewBase } from "#framework";
 import { FittingWindow } from "../FittingWindow";
 import { SeletServerViewModel } from "./SeletServerViewModel";
 
@@ -24,7 +24,7 @@ export class SeletServerView extends ViewBase<SeletServerViewModel> {
     const node = template.clone();
     node.active = true;
     this.content.add(node);
-    node.find(Label)!.text = name;
+    node.findComponent(Label)!.text = name;
     node.on("end", () => this.onTap(id), this);
     this.rows.push({ node, id });
   }
@@ -37,7 +37,7 @@ export class SeletServerView extends ViewBase<SeletServerViewModel> {
   private recolour(): void {
     const { selectedServerId, selectedColor, normalColor } = this.viewModel;
     for (const { node, id } of this.rows) {
-      node.find(Label)!.color = id === selectedServerId ? selectedColor : normalColor;
+      node.findComponent(Label)!.color = id === selectedServerId ? selectedColor : normalColor;
     }
   }
 }

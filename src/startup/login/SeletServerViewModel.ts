@@ -1,5 +1,5 @@
-import type { Color } from "../../engine";
-import { BindModel, Context, closeScreen, openScreen, ViewKeys, ViewModelBase } from "../../framework";
+import type { Color } from "#engine";
+import { BindModel, Context, closeScreen, openScreen, ViewKeys, ViewModelBase } from "#framework";
 import { StartupService } from "../StartupService";
 import { LoginModel } from "./LoginModel";
 import { type GameServer, SeletServerModel } from "./SeletServerModel";

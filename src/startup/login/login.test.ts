@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Context, EnvironmentService, LoggerService, RuntimeEnvironment } from "../../framework";
-import { createSdkConfig, SdkService } from "../../platform";
+import { Context, EnvironmentService, LoggerService, RuntimeEnvironment } from "#framework";
+import { createSdkConfig, SdkService } from "#platform";
 import { LoginModel } from "./LoginModel";
 import { LoginViewModel } from "./LoginViewModel";
 import { SeletServerModel } from "./SeletServerModel";

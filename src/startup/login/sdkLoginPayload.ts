@@ -1,5 +1,5 @@
-import type { PlatformFields, SdkLoginResult } from "../../platform";
-import type { c2s_user_login } from "../../protocol";
+import type { PlatformFields, SdkLoginResult } from "#platform";
+import type { c2s_user_login } from "#protocol";
 
 export type SdkLogin = Partial<SdkLoginResult>;
 

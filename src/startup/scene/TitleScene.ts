@@ -1,5 +1,5 @@
-import { Component, isValid, registerComponent } from "../../engine";
-import { UIKey } from "../../framework";
+import { Component, isValid, registerComponent } from "#engine";
+import { UIKey } from "#framework";
 
 export const TITLE_SCENE = new UIKey("Loading/TitleScene", "resources");
 

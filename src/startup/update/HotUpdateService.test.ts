@@ -1,9 +1,9 @@
 import { rmSync } from "node:fs";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { setNativeFiles } from "../../engine";
-import { type HeadlessGame, startHeadless } from "../../engine/headless";
-import { Context, EventTrigger, GameEvent, LoggerService } from "../../framework";
-import { HttpService, type IRequestAdapter } from "../../net";
+import { setNativeFiles } from "#engine";
+import { type HeadlessGame, startHeadless } from "#engine/headless";
+import { Context, EventTrigger, GameEvent, LoggerService } from "#framework";
+import { HttpService, type IRequestAdapter } from "#net";
 import { HotUpdateService } from "./HotUpdateService";
 import { PackageDownloads } from "./PackageDownloads";
 import { PackageUpdateState } from "./PackageUpdateState";
@@ -197,7 +197,7 @@ test("a file that is not what was published is not put in place", async () => {
 
 test("stored search paths outside of the application's own folders are not followed", async () => {
   const own = `${files.writableDir}/hot-update`;
-  const { safeStorage } = await import("../../data");
+  const { safeStorage } = await import("#data");
   const store = (value: unknown) => safeStorage.setItem("HotUpdateSearchPaths", JSON.stringify(value));
   for (const [stored, followed] of [
     [

@@ -1,6 +1,6 @@
-import { BundleName } from "../../data";
-import { assets, files } from "../../engine";
-import { Context, EventTrigger, GameEvent, type HotUpdateProgress, LoggerService } from "../../framework";
+import { BundleName } from "#data";
+import { assets, files } from "#engine";
+import { Context, EventTrigger, GameEvent, type HotUpdateProgress, LoggerService } from "#framework";
 import type { UpdateManager, Updater } from "./downloader";
 import { dropOutdated } from "./dropOutdated";
 import { PackageDownloads } from "./PackageDownloads";

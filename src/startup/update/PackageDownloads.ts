@@ -1,6 +1,6 @@
-import { app, files } from "../../engine";
-import { Context, LoggerService } from "../../framework";
-import { HttpDataType, HttpResponseType, HttpService } from "../../net";
+import { app, files } from "#engine";
+import { Context, LoggerService } from "#framework";
+import { HttpDataType, HttpResponseType, HttpService } from "#net";
 import type { UpdateManager, UpdateManagerSettings } from "./downloader";
 import { PackageUpdater } from "./PackageUpdater";
 

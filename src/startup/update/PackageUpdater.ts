@@ -1,4 +1,4 @@
-import { clock, type NativeFiles } from "../../engine";
+import { clock, type NativeFiles } from "#engine";
 import type { Updater } from "./downloader";
 import { type FileEntry, fits, type Manifest, openManifest, readManifest } from "./manifest";
 import { PackageUpdateState } from "./PackageUpdateState";

@@ -1,4 +1,4 @@
-import type { NativeFiles } from "../../engine";
+import type { NativeFiles } from "#engine";
 import { type Manifest, readManifest } from "./manifest";
 import { recordOf, tempOf } from "./storage";
 

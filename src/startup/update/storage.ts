@@ -1,5 +1,5 @@
-import { safeStorage } from "../../data";
-import type { NativeFiles } from "../../engine";
+import { safeStorage } from "#data";
+import type { NativeFiles } from "#engine";
 
 /**
  * Where updated files lie. The root holds them as the application finds them; beside it, in the root's name with

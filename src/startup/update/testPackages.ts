@@ -13,7 +13,7 @@ import { join } from "node:path";
 import { ed25519 } from "@noble/curves/ed25519.js";
 import { sha256 } from "@noble/hashes/sha2.js";
 import { bytesToHex, utf8ToBytes } from "@noble/hashes/utils.js";
-import type { NativeFiles } from "../../engine";
+import type { NativeFiles } from "#engine";
 
 const secretKey = new Uint8Array(32).fill(7);
 export const PUBLIC_KEY = bytesToHex(ed25519.getPublicKey(secretKey));

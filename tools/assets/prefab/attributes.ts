@@ -1,5 +1,5 @@
-import type { Component, GameNode, Signal } from "../../../src/engine";
-import type { SpriteFrame } from "../../../src/engine/assets/pictures";
+import type { Component, GameNode, Signal } from "#engine";
+import type { SpriteFrame } from "#engine/assets/pictures";
 import type { AssetReference, Bind, Method } from "./pieces";
 
 /** What an element of a component class takes: its settable fields, and `bind`. */

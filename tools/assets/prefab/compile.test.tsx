@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { Component, type GameNode, registerComponent } from "../../../src/engine";
+import { Component, type GameNode, registerComponent } from "#engine";
 import { asset, call, fields, picture } from ".";
 import { compilePrefab } from "./compile";
 

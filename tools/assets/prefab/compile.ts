@@ -1,6 +1,6 @@
-import type { ComponentClass } from "../../../src/engine";
-import type { ComponentFile, NodeFile } from "../../../src/engine/assets/Prefab";
-import { componentNamed, nameOfComponent, storedFields } from "../../../src/engine/registry";
+import type { ComponentClass } from "#engine";
+import type { ComponentFile, NodeFile } from "#engine/assets/Prefab";
+import { componentNamed, nameOfComponent, storedFields } from "#engine/registry";
 import { flatten } from "./jsx-runtime";
 import type { Children, ComponentPiece, Field, Method, NodePiece } from "./pieces";
 

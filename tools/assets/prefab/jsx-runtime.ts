@@ -1,5 +1,5 @@
-import { Component, type ComponentClass } from "../../../src/engine";
-import { componentNamed, nameOfComponent } from "../../../src/engine/registry";
+import { Component, type ComponentClass } from "#engine";
+import { componentNamed, nameOfComponent } from "#engine/registry";
 import type { Attributes } from "./attributes";
 import type { Children, NodeAttributes, NodePiece, Piece } from "./pieces";
 

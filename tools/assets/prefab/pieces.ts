@@ -1,4 +1,4 @@
-import type { Component, ComponentClass, GameNode, Kind } from "../../../src/engine";
+import type { Component, ComponentClass, GameNode, Kind } from "#engine";
 
 /** What JSX leaves behind: nodes and components in the order in which they were written. */
 export type Piece = NodePiece | ComponentPiece;

@@ -1,6 +1,6 @@
 import { parentPort } from "node:worker_threads";
-import type { ClipFile } from "../../../src/engine/animation/Clip";
-import type { Slices } from "../../../src/engine/assets/pictures";
+import type { ClipFile } from "#engine/animation/Clip";
+import type { Slices } from "#engine/assets/pictures";
 import { compressSound } from "../compressSound";
 import type { Made, MadeSkeleton, Recipe } from "../recipe";
 import { reads } from "./reads";

@@ -1,8 +1,8 @@
-import type { MadeSkeleton, Recipe } from "../../../../tools/assets/recipe";
-import { type Look, palettes } from "../../../art/figure";
-import type { Motion } from "../../../art/motion";
-import { mix } from "../../../art/palette";
-import { figureSkeleton, PartPictures } from "../../../art/skeleton";
+import { type Look, palettes } from "#art/figure";
+import type { Motion } from "#art/motion";
+import { mix } from "#art/palette";
+import { figureSkeleton, PartPictures } from "#art/skeleton";
+import type { MadeSkeleton, Recipe } from "#recipe";
 import { ANGEL } from "./motions/angel";
 import { COLOSSUS } from "./motions/colossus";
 import { EYE } from "./motions/eye";

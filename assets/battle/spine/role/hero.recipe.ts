@@ -1,7 +1,7 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { type Look, palettes, rig } from "../../../art/figure";
-import { INK, mix, TONES } from "../../../art/palette";
-import { type Attachment, PartPictures, type SlotPlan, skeleton } from "../../../art/skeleton";
+import { type Look, palettes, rig } from "#art/figure";
+import { INK, mix, TONES } from "#art/palette";
+import { type Attachment, PartPictures, type SlotPlan, skeleton } from "#art/skeleton";
+import type { Recipe } from "#recipe";
 import { HERO_MOTIONS } from "./heroMotions";
 
 const SETS = ["hero-a", "hero-b", "hero-c"];

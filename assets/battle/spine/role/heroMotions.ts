@@ -1,5 +1,5 @@
-import type { Pose } from "../../../art/figure";
-import type { Motion } from "../../../art/motion";
+import type { Pose } from "#art/figure";
+import type { Motion } from "#art/motion";
 
 /** At rest: the sword hangs before him, the wings are folded. Every blow starts and ends here. */
 const STAND: Pose = { "arm-r": 12, "weapon-r": 116, "arm-l": -10, "weapon-l": 70, "wing-r": 8, "wing-l": 12 };

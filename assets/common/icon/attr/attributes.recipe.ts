@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { icon } from "../../../art/icon";
-import type { Tone } from "../../../art/palette";
+import { icon } from "#art/icon";
+import type { Tone } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 /** A number is that of the first attribute that shows the sign. */
 const SIGNS: Record<number, [shape: string, tone: Tone]> = {

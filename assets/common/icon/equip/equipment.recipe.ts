@@ -1,5 +1,5 @@
-import type { MadePicture, Recipe } from "../../../../tools/assets/recipe";
-import { icon } from "../../../art/icon";
+import { icon } from "#art/icon";
+import type { MadePicture, Recipe } from "#recipe";
 import { PALETTE_TONES, SHAPES, WING_TONES } from "./looks";
 
 const SIZE = 80;

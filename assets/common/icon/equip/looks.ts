@@ -1,4 +1,4 @@
-import type { Tone } from "../../../art/palette";
+import type { Tone } from "#art/palette";
 
 /** The shapes of the three sets of parts, by the position of the equipment: weapon, helmet, clothes, ring, pants, shoes. */
 export const SHAPES: Record<number, readonly [string, string, string]> = {

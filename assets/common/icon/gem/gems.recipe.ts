@@ -1,6 +1,6 @@
-import type { MadePicture, Recipe } from "../../../../tools/assets/recipe";
-import { icon } from "../../../art/icon";
-import type { Tone } from "../../../art/palette";
+import { icon } from "#art/icon";
+import type { Tone } from "#art/palette";
+import type { MadePicture, Recipe } from "#recipe";
 
 const TYPES: Tone[] = ["red", "green", "blue", "gold", "violet", "ember"];
 const CUTS = ["ore", "rupee", "emerald", "crystal-shine"];

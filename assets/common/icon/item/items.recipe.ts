@@ -1,7 +1,7 @@
-import type { MadePicture, Recipe } from "../../../../tools/assets/recipe";
-import { picture } from "../../../art/drawing";
-import { icon, placedIcon } from "../../../art/icon";
-import type { Tone } from "../../../art/palette";
+import { picture } from "#art/drawing";
+import { icon, placedIcon } from "#art/icon";
+import type { Tone } from "#art/palette";
+import type { MadePicture, Recipe } from "#recipe";
 import { SHAPES } from "../equip/looks";
 
 const ITEMS: Record<string, [shape: string, tone: Tone]> = {

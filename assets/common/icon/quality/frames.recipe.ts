@@ -1,5 +1,5 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { document, drawing } from "../../../art/drawing";
+import { document, drawing } from "#art/drawing";
+import type { Recipe } from "#recipe";
 
 /** The quality frames of the kit, at the addresses that the tables name. Their body is 112 wide, with 8 of air around it. */
 const frames: Recipe = () => {

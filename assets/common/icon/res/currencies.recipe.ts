@@ -1,5 +1,5 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { icon } from "../../../art/icon";
+import { icon } from "#art/icon";
+import type { Recipe } from "#recipe";
 
 const currencies: Recipe = () => ({
   res_1: icon("two-coins", "gold", 80),

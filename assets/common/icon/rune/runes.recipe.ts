@@ -1,7 +1,7 @@
-import type { MadePicture, Recipe } from "../../../../tools/assets/recipe";
-import { picture } from "../../../art/drawing";
-import { shapePath } from "../../../art/icon";
-import { INK, mix, TONES, type Tone } from "../../../art/palette";
+import { picture } from "#art/drawing";
+import { shapePath } from "#art/icon";
+import { INK, mix, TONES, type Tone } from "#art/palette";
+import type { MadePicture, Recipe } from "#recipe";
 
 const TYPES: Tone[] = ["red", "blue", "green"];
 const BLOODLINES = ["wolf-head", "eagle-emblem", "dragon-head"];

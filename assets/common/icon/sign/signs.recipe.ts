@@ -1,5 +1,5 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { type IconTone, icon } from "../../../art/icon";
+import { type IconTone, icon } from "#art/icon";
+import type { Recipe } from "#recipe";
 
 /** The signs of tabs, entries and buttons, by what they lead to or say. */
 const SIGNS: Record<string, [shape: string, tone: IconTone]> = {
@@ -36,7 +36,7 @@ const SIGNS: Record<string, [shape: string, tone: IconTone]> = {
   refuse: ["cross-mark", "red"],
   // Deeds
   bag: ["swap-bag", "leather"],
-  share: ["share", "bone"],
+  ratio: ["share", "bone"],
   turn: ["clockwise-rotation", "bone"],
   anvil: ["anvil-impact", "metal"],
   skills: ["spell-book", "violet"],

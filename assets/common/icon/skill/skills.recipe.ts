@@ -1,7 +1,7 @@
-import type { MadePicture, Recipe } from "../../../../tools/assets/recipe";
-import { picture } from "../../../art/drawing";
-import { placedIcon } from "../../../art/icon";
-import { INK, mix, TONES, type Tone } from "../../../art/palette";
+import { picture } from "#art/drawing";
+import { placedIcon } from "#art/icon";
+import { INK, mix, TONES, type Tone } from "#art/palette";
+import type { MadePicture, Recipe } from "#recipe";
 
 const SKILLS: Record<string, [shape: string, tone: Tone]> = {
   skill_1001: ["broadsword", "metal"],

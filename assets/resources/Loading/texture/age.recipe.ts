@@ -1,11 +1,11 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { board } from "../../../art/card";
-import { picture } from "../../../art/drawing";
-import { textPath, textWidth } from "../../../art/lettering";
-import { INK } from "../../../art/palette";
+import { board } from "#art/card";
+import { picture } from "#art/drawing";
+import { textPath, textWidth } from "#art/lettering";
+import { INK } from "#art/palette";
+import type { Recipe } from "#recipe";
 
-const centred = (face: "count" | "text", text: string, y: number, size: number) =>
-  textPath(face, text, 46 - textWidth(face, text, size) / 2, y, size);
+const centred = (font: "count" | "text", text: string, y: number, size: number) =>
+  textPath(font, text, 46 - textWidth(font, text, size) / 2, y, size);
 
 /** Stands for the official mark of the age rating. */
 const age: Recipe = () => ({

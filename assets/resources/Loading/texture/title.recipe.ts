@@ -1,13 +1,13 @@
-import type { Made, MadePicture, Recipe } from "../../../../tools/assets/recipe";
-import { clip } from "../../../art/clip";
-import { type Drawing, drawing, picture, place } from "../../../art/drawing";
-import type { Look } from "../../../art/figure";
-import { FLAME_FRAMES, flicker } from "../../../art/flame";
-import { textPath } from "../../../art/lettering";
-import type { Motion } from "../../../art/motion";
-import { INK } from "../../../art/palette";
-import { figureSkeleton, PartPictures } from "../../../art/skeleton";
-import { TITLE_FIGURES, TITLE_VIEWS, type TitleLayer } from "../../../art/titleScene";
+import { clip } from "#art/clip";
+import { type Drawing, drawing, picture, place } from "#art/drawing";
+import type { Look } from "#art/figure";
+import { FLAME_FRAMES, flicker } from "#art/flame";
+import { textPath } from "#art/lettering";
+import type { Motion } from "#art/motion";
+import { INK } from "#art/palette";
+import { figureSkeleton, PartPictures } from "#art/skeleton";
+import { TITLE_FIGURES, TITLE_VIEWS, type TitleLayer } from "#art/titleScene";
+import type { Made, MadePicture, Recipe } from "#recipe";
 
 const TITLE = "人间余火";
 

@@ -1,8 +1,8 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { GROUNDS, layer } from "../../../art/battleground";
-import { picture, place } from "../../../art/drawing";
-import { textPath, textWidth } from "../../../art/lettering";
-import { INK } from "../../../art/palette";
+import { GROUNDS, layer } from "#art/battleground";
+import { picture, place } from "#art/drawing";
+import { textPath, textWidth } from "#art/lettering";
+import { INK } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 const colours = GROUNDS.temple;
 

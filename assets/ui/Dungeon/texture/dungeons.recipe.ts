@@ -1,11 +1,11 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { GROUNDS } from "../../../art/battleground";
-import { BRASS_RIM, board, card, rays, STEEL_RIM, turned } from "../../../art/card";
-import { CHEST_BODY, CHEST_LID, CHEST_TREASURE } from "../../../art/chest";
-import { picture, place } from "../../../art/drawing";
-import { figure, type Look, palettes } from "../../../art/figure";
-import { placedIcon } from "../../../art/icon";
-import { INK } from "../../../art/palette";
+import { GROUNDS } from "#art/battleground";
+import { BRASS_RIM, board, card, rays, STEEL_RIM, turned } from "#art/card";
+import { CHEST_BODY, CHEST_LID, CHEST_TREASURE } from "#art/chest";
+import { picture, place } from "#art/drawing";
+import { figure, type Look, palettes } from "#art/figure";
+import { placedIcon } from "#art/icon";
+import { INK } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 /** A heap of gold with its upper edge in the light. */
 const GOLD = `

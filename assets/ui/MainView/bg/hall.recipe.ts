@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { picture, place } from "../../../art/drawing";
-import { INK } from "../../../art/palette";
+import { picture, place } from "#art/drawing";
+import { INK } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 /** Vault and stars of darkness above the arch, for screens taller than 1280. */
 const VAULT = `

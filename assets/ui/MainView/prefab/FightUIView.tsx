@@ -1,9 +1,9 @@
-import { Arranger, ClipPlayer, Sprite } from "../../../../src/engine";
-import { Drift } from "../../../../src/framework";
-import { FightUIView } from "../../../../src/screens/lobby/fight/FightUIView";
-import { asset, fields, type Method, type NodeAttributes, picture } from "../../../../tools/assets/prefab";
-import { FLAME_ANCHOR } from "../../../art/flame";
-import { Badge, Bar, Caption, Entry, Picture, Piece, Press, SideButton, StartButton, Switch, Text } from "../../../kit";
+import { FLAME_ANCHOR } from "#art/flame";
+import { ClipPlayer, Sprite, StackLayout } from "#engine";
+import { Drift } from "#framework";
+import { Badge, Bar, Caption, Entry, KitSprite, Picture, Press, SideButton, StartButton, Switch, Text } from "#kit";
+import { asset, fields, type Method, type NodeAttributes, picture } from "#prefab";
+import { FightUIView } from "#screens/lobby/fight/FightUIView";
 
 const view = fields(FightUIView);
 
@@ -76,16 +76,16 @@ function StageReward({ at }: { at: number }) {
   return (
     <node name="item" x={(at - 1.5) * ITEM_GAP} width={124} height={124}>
       <Press />
-      <Piece of="quality-1" name="got" y={14} width={96} height={96}>
+      <KitSprite of="quality-1" name="got" y={14} width={96} height={96}>
         <Picture name="icon" of={sign("done")} width={56} height={56} />
-      </Piece>
-      <Piece of="quality-5" name="canGet" y={14} width={96} height={96} active={false}>
+      </KitSprite>
+      <KitSprite of="quality-5" name="canGet" y={14} width={96} height={96} active={false}>
         <ClipPlayer defaultClip={asset("common:animation/badgeHop", "clip")} playOnLoad />
         <Picture name="dot" of={sign("chestOpen")} width={56} height={56} />
-      </Piece>
-      <Piece of="quality-3" name="unLock" y={14} width={96} height={96} active={false}>
+      </KitSprite>
+      <KitSprite of="quality-3" name="unLock" y={14} width={96} height={96} active={false}>
         <Picture name="icon" of={sign("chest")} width={56} height={56} />
-      </Piece>
+      </KitSprite>
       <Picture name="tag" of="texture/tag" sliced y={-48} width={130} height={32} />
       <Text name="Label" y={-48} width={122} height={30} size={22} bold>
         通过第1关
@@ -104,10 +104,10 @@ function StageRewards() {
       </node>
       <Badge ids={[3005]} x={-1.5 * ITEM_GAP + 42} y={56} />
       <Picture of="texture/pointer" name="rewardNode" y={-72} anchorY={1} active={false}>
-        <Piece of="plate" name="Node" y={-22} width={136} height={136} anchorY={1}>
-          <Arranger direction="row" gapX={8} padding={12} resize />
+        <KitSprite of="plate" name="Node" y={-22} width={136} height={136} anchorY={1}>
+          <StackLayout direction="row" gapX={8} padding={12} resize />
           <node name="reward" width={112} height={112} active={false} />
-        </Piece>
+        </KitSprite>
       </Picture>
     </node>
   );
@@ -119,15 +119,15 @@ const PLATE = { x: 177, y: 89, width: 338, height: 84 };
 function Level() {
   return (
     <>
-      <Piece of="plate" name="levelPlate" {...PLATE} x={-PLATE.x}>
+      <KitSprite of="plate" name="levelPlate" {...PLATE} x={-PLATE.x}>
         <Picture name="icon" of={sign("level")} x={-134} width={56} height={56} />
-      </Piece>
+      </KitSprite>
       <node bind={view.expNode} x={32 - PLATE.x} y={PLATE.y} width={250} height={72}>
         <Text x={-122} y={16} align="left" bold>
           经验
         </Text>
         <Bar of="exp" y={-18} width={250} height={30} bind={view.expBar}>
-          <Text bind={view.expValue} width={232} height={28} face="count" size={22} on="steel">
+          <Text bind={view.expValue} width={232} height={28} font="count" size={22} on="steel">
             0/0
           </Text>
         </Bar>
@@ -153,14 +153,14 @@ function Level() {
 function Sacrifice() {
   return (
     <>
-      <Piece of="plate" name="sacrificePlate" {...PLATE}>
+      <KitSprite of="plate" name="sacrificePlate" {...PLATE}>
         <Picture name="icon" of={sign("essence")} x={-134} width={56} height={56} />
         <Text x={-94} y={16} align="left" bold>
           精华
         </Text>
-      </Piece>
+      </KitSprite>
       <Bar of="soul" x={PLATE.x - 23} y={PLATE.y - 18} width={154} height={30} bind={view.resBar}>
-        <Text bind={view.resValue} width={136} height={28} face="count" size={22} on="steel">
+        <Text bind={view.resValue} width={136} height={28} font="count" size={22} on="steel">
           0/0
         </Text>
       </Bar>
@@ -187,7 +187,7 @@ export default (
     <Hall />
     <Picture name="shade" of="texture/shade" top={-ABOVE - 200} width={720} height={360} />
     <node name="LeftNode" x={-COLUMN.x} y={COLUMN.y} width={88} height={512}>
-      <Arranger gapY={40} />
+      <StackLayout gapY={40} />
       <Entry
         name="btnSevenDaySign"
         bind={view.sevenDaySignBtn}
@@ -214,7 +214,7 @@ export default (
       </Entry>
     </node>
     <node name="RightNode" x={COLUMN.x} y={COLUMN.y} width={88} height={512}>
-      <Arranger gapY={40} />
+      <StackLayout gapY={40} />
       <Entry bind={view.btnMail} icon={sign("mail")} click={view.onClickMail} badge={[3007]}>
         邮件
       </Entry>

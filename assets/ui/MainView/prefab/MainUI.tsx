@@ -1,7 +1,7 @@
-import { QoWidget } from "../../../../src/framework";
-import { MainUIView } from "../../../../src/screens/lobby/main/MainUIView";
-import { fields } from "../../../../tools/assets/prefab";
-import { Picture, Piece, Press, TabBar, Text, tone } from "../../../kit";
+import { QoWidget } from "#framework";
+import { colors, KitSprite, Picture, Press, TabBar, Text } from "#kit";
+import { fields } from "#prefab";
+import { MainUIView } from "#screens/lobby/main/MainUIView";
 
 const view = fields(MainUIView);
 
@@ -26,9 +26,9 @@ export default (
     <node name="TopNode" height={HEADER}>
       <QoWidget alignLeft alignRight alignTop isTopMenuButtonAdapter />
       <Picture name="portrait" of="texture/portrait" x={-292} />
-      <Piece of="avatar" name="frame" x={-292} />
+      <KitSprite of="avatar" name="frame" x={-292} />
       <Picture name="level" of="texture/level" x={-292} y={-45} />
-      <Text bind={view.lv} x={-292} y={-46} face="count" size={26} color={tone.brassLight}>
+      <Text bind={view.lv} x={-292} y={-46} font="count" size={26} color={colors.brassLight}>
         0
       </Text>
       <Text bind={view.nickName} x={-226} y={28} width={282} height={42} align="left" size={30} bold on="scenery">
@@ -40,19 +40,19 @@ export default (
         x={-190}
         y={-18}
         align="left"
-        face="count"
+        font="count"
         size={34}
-        color={tone.brassLight}
+        color={colors.brassLight}
         on="scenery"
       >
         0
       </Text>
-      <Piece of="pill" name="diamonds" x={170} y={16} width={168}>
+      <KitSprite of="pill" name="diamonds" x={170} y={16} width={168}>
         <Picture name="icon" of="common:icon/sign/diamond" x={-78} width={52} height={52} />
-        <Text bind={view.res2} x={33} align="right" face="count" size={30} on="scenery">
+        <Text bind={view.res2} x={33} align="right" font="count" size={30} on="scenery">
           0
         </Text>
-      </Piece>
+      </KitSprite>
       <node name="btnAddRes2" x={230} y={16} width={88} height={88}>
         <Press click={view.onClickAddRes2} />
         <Picture name="plus" of="texture/plus" />

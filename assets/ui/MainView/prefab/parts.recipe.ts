@@ -1,7 +1,7 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { picture } from "../../../art/drawing";
-import { figure, rig } from "../../../art/figure";
-import { INK } from "../../../art/palette";
+import { picture } from "#art/drawing";
+import { figure, rig } from "#art/figure";
+import { INK } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 const FACE = rig("hero-a").draw.filter(([joint]) => joint === "head" || joint === "hat");
 

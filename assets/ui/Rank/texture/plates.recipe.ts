@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { picture } from "../../../art/drawing";
-import { INK } from "../../../art/palette";
+import { picture } from "#art/drawing";
+import { INK } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 /** A small shield that bears the number of a rank; the first three wear a crown. */
 function plate([light, base, dark]: [string, string, string], crowned: boolean) {

@@ -1,5 +1,5 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { picture } from "../../../art/drawing";
+import { picture } from "#art/drawing";
+import type { Recipe } from "#recipe";
 
 const ARCH = "M213,372 V242 C226,130 286,36 360,-16 C434,36 494,130 508,242 V372 Z";
 const SIDE = "M23,372 V176 C28,120 56,76 98,50 C142,76 170,120 175,176 V372 Z";

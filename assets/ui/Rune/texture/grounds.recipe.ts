@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { picture } from "../../../art/drawing";
-import { INK } from "../../../art/palette";
+import { picture } from "#art/drawing";
+import { INK } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 const at = (inset: number) => {
   const [near, far, low, high] = [inset, 112 - inset, 33, 79];

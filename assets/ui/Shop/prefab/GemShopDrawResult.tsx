@@ -1,8 +1,8 @@
-import { Box, Sprite, TouchBlocker } from "../../../../src/engine";
-import { Drift, ViewType } from "../../../../src/framework";
-import { GemShopDrawResultView } from "../../../../src/screens/rewards/GemShopDrawResultView";
-import { fields, picture } from "../../../../tools/assets/prefab";
-import { List, MainButton, Picture, Piece, PopIn, piece, Text } from "../../../kit";
+import { Box, Sprite, TouchBlocker } from "#engine";
+import { Drift, ViewType } from "#framework";
+import { KitSprite, List, MainButton, Picture, PopIn, piece, Text } from "#kit";
+import { fields, picture } from "#prefab";
+import { GemShopDrawResultView } from "#screens/rewards/GemShopDrawResultView";
 
 const view = fields(GemShopDrawResultView);
 
@@ -18,7 +18,7 @@ export default (
       <node name="embers" y={160} width={620} height={420}>
         <Drift frame={picture("resources:Loading/texture/ember")} count={28} speed={50} sway={10} />
       </node>
-      <Piece of="emblem" name="emblem" y={94} width={148} height={148} />
+      <KitSprite of="emblem" name="emblem" y={94} width={148} height={148} />
     </node>
     <node name="panel" y={Y}>
       <Box width={640} height={HEIGHT} bind={view.window} />
@@ -26,8 +26,8 @@ export default (
       <TouchBlocker />
     </node>
     <node name="ribbon" bind={view.ribbon} y={Y + HEIGHT / 2}>
-      <Piece of="title" name="plate" width={470} height={96} />
-      <Text name="title" y={2} face="title" size={42} spacing={6} on="ember">
+      <KitSprite of="title" name="plate" width={470} height={96} />
+      <Text name="title" y={2} font="title" size={42} spacing={6} on="ember">
         恭喜获得
       </Text>
     </node>

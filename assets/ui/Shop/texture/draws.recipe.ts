@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { card, rays, STEEL_RIM, turned } from "../../../art/card";
-import type { Tone } from "../../../art/palette";
+import { card, rays, STEEL_RIM, turned } from "#art/card";
+import type { Tone } from "#art/palette";
+import type { Recipe } from "#recipe";
 
 type Gem = [tone: Tone, x: number, y: number, size: number, angle: number];
 

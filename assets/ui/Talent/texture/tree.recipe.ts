@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../../tools/assets/recipe";
-import { GROUNDS, layer } from "../../../art/battleground";
-import { type Colours, picture, place } from "../../../art/drawing";
+import { GROUNDS, layer } from "#art/battleground";
+import { type Colours, picture, place } from "#art/drawing";
+import type { Recipe } from "#recipe";
 
 /** One great bare tree in the night: talents grow before it. */
 const tree: Recipe = () => {

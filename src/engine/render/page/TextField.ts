@@ -2,7 +2,7 @@ import type { EditBox } from "../../controls/EditBox";
 import type { GameNode, Point } from "../../GameNode";
 import { Box } from "../../layout/Box";
 import { type TextEntryHost, textEntry } from "../../touch/textEntry";
-import { fontOf } from "../faces";
+import { fontOf } from "../fonts";
 import type { PageScreen } from "./PageScreen";
 
 /** The browser's own input over the edit box that is being filled in, in the same face and size. */
@@ -62,7 +62,7 @@ export class TextField implements TextEntryHost {
     if (!label) return;
     const { r, g, b } = label.color;
     style.color = `rgb(${r} ${g} ${b})`;
-    style.font = fontOf(label.face, label.bold).replace("$", `${label.fontSize * scale}px`);
+    style.font = fontOf(label.font, label.bold).replace("$", `${label.fontSize * scale}px`);
     style.textAlign = label.align;
     const start = label.align === "left" ? this.edges(label.node).left - around.left : 0;
     style.paddingLeft = `${Math.max(0, start)}px`;
@@ -70,7 +70,7 @@ export class TextField implements TextEntryHost {
 
   /** Of a node's box, on the page. */
   private edges(node: GameNode): { left: number; right: number; top: number; bottom: number } {
-    const { width, height, anchorX, anchorY } = node.need(Box);
+    const { width, height, anchorX, anchorY } = node.ensureComponent(Box);
     const low: Point = node.toWorld(-anchorX * width, -anchorY * height, { x: 0, y: 0 });
     const high: Point = node.toWorld((1 - anchorX) * width, (1 - anchorY) * height, { x: 0, y: 0 });
     const { screen } = this;

@@ -1,7 +1,7 @@
 import { app } from "../../device/app";
 import { GameRenderer } from "../GameRenderer";
 import { listenToInput } from "./input";
-import { requestFaces } from "./loadFaces";
+import { requestFonts } from "./loadFonts";
 import { PageScreen } from "./PageScreen";
 import { TextField } from "./TextField";
 
@@ -13,8 +13,8 @@ export interface Page {
 /** Gives the game a canvas to draw on, fingers, keys and a field to type into. */
 export async function openPage(canvas: HTMLCanvasElement): Promise<Page> {
   // Making the graphics card ready blocks everything else, so the faces set out before.
-  const faces = await requestFaces();
-  const [renderer] = await Promise.all([GameRenderer.create(canvas), ...faces]);
+  const fonts = await requestFonts();
+  const [renderer] = await Promise.all([GameRenderer.create(canvas), ...fonts]);
   const screen = new PageScreen(canvas, renderer);
   listenToInput(screen);
   new TextField(screen);

@@ -1,5 +1,5 @@
 import { triangulateWithHoles } from "pixi.js";
-import type { Contour, Drawing } from "../../look/Drawing";
+import type { Contour, Drawing } from "../../visuals/Drawing";
 import { packColor, type Quads } from "../Quads";
 import { white } from "../sheets";
 

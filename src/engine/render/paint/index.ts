@@ -2,14 +2,14 @@ import { Skeleton } from "../../animation/Skeleton";
 import type { Component } from "../../Component";
 import { Box } from "../../layout/Box";
 import { Mask } from "../../layout/Mask";
-import { Drawing } from "../../look/Drawing";
-import { Material } from "../../look/Material";
-import { Opacity } from "../../look/Opacity";
-import { Sprite } from "../../look/Sprite";
-import { Text } from "../../look/Text";
-import type { Display } from "../Display";
+import { Drawing } from "../../visuals/Drawing";
+import { Material } from "../../visuals/Material";
+import { Opacity } from "../../visuals/Opacity";
+import { Sprite } from "../../visuals/Sprite";
+import { Text } from "../../visuals/Text";
 import type { Glyphs } from "../Glyphs";
 import { packColor, type Quads } from "../Quads";
+import type { RenderItem } from "../RenderItem";
 import { paintDrawing } from "./drawing";
 import { paintSkeleton } from "./skeleton";
 import { paintSprite } from "./sprite";
@@ -19,25 +19,25 @@ import { paintText } from "./text";
  * Takes over what the node's components show.
  * @param pixels of the screen per unit of the node
  */
-export function paint(display: Display, glyphs: Glyphs, pixels: number): void {
-  const { node, quads } = display;
+export function paint(item: RenderItem, glyphs: Glyphs, pixels: number): void {
+  const { node, quads } = item;
   const components = node._components;
   quads.clear();
-  display.ownAlpha = 1;
-  display.masks = false;
+  item.ownAlpha = 1;
+  item.masks = false;
   for (let i = 0; i < components.length; i++) {
     const component = components[i]!;
-    if (component.enabled) paintComponent(component, display, glyphs, pixels);
+    if (component.enabled) paintComponent(component, item, glyphs, pixels);
   }
 }
 
-function paintComponent(component: Component, display: Display, glyphs: Glyphs, pixels: number): void {
-  const { node, quads } = display;
+function paintComponent(component: Component, item: RenderItem, glyphs: Glyphs, pixels: number): void {
+  const { node, quads } = item;
   if (component instanceof Sprite) {
     useMaterial(component.material, quads);
     const { r, g, b, a } = component._color;
     quads.color = packColor(r, g, b, a);
-    paintSprite(component, node.get(Box)!, quads);
+    paintSprite(component, node.getComponent(Box)!, quads);
   } else if (component instanceof Text) {
     useMaterial(component.material, quads);
     paintText(component, quads, glyphs, pixels);
@@ -49,8 +49,8 @@ function paintComponent(component: Component, display: Display, glyphs: Glyphs, 
   } else if (component instanceof Drawing) {
     useMaterial(Material.NORMAL, quads);
     paintDrawing(component, quads);
-  } else if (component instanceof Opacity) display.ownAlpha = Math.max(0, Math.min(1, component.opacity / 255));
-  else if (component instanceof Mask) display.maskTo(node.get(Box)!);
+  } else if (component instanceof Opacity) item.ownAlpha = Math.max(0, Math.min(1, component.opacity / 255));
+  else if (component instanceof Mask) item.maskTo(node.getComponent(Box)!);
 }
 
 function useMaterial(material: Material, quads: Quads): void {

@@ -1,6 +1,6 @@
 import type { SpriteFrame } from "../../assets/pictures";
 import type { Box } from "../../layout/Box";
-import type { Sprite } from "../../look/Sprite";
+import type { Sprite } from "../../visuals/Sprite";
 import { packPoint, type Quads } from "../Quads";
 import { type Sheet, sheetOf } from "../sheets";
 
@@ -34,8 +34,8 @@ export function paintSprite(sprite: Sprite, box: Box, quads: Quads): void {
   else if (sprite.fillKind === "radial") paintRadial(sprite, frame, left, bottom, box, quads);
   else {
     const end = sprite.fillStart + sprite.fillRange;
-    const from = clampShare(Math.min(sprite.fillStart, end));
-    const to = clampShare(Math.max(sprite.fillStart, end));
+    const from = clampRatio(Math.min(sprite.fillStart, end));
+    const to = clampRatio(Math.max(sprite.fillStart, end));
     if (to <= from) return;
     if (sprite.fillKind === "row") paintPart(frame, left, bottom, box, quads, from, to, 0, 1);
     else paintPart(frame, left, bottom, box, quads, 0, 1, from, to);
@@ -93,10 +93,10 @@ function paintSliced(frame: SpriteFrame, left: number, bottom: number, box: Box,
 
 /** Cuts the way from `start` over `length` after the first and before the second inset, all of one sign. */
 function cut(out: number[], start: number, length: number, first: number, second: number): void {
-  const share = Math.min(1, Math.abs(length) / Math.max(1e-9, Math.abs(first + second)));
+  const ratio = Math.min(1, Math.abs(length) / Math.max(1e-9, Math.abs(first + second)));
   out[0] = start;
-  out[1] = start + first * share;
-  out[2] = start + length - second * share;
+  out[1] = start + first * ratio;
+  out[2] = start + length - second * ratio;
   out[3] = start + length;
 }
 
@@ -107,9 +107,9 @@ function paintRadial(sprite: Sprite, frame: SpriteFrame, left: number, bottom: n
   const from = range > 0 ? sprite.fillStart : sprite.fillStart + range;
   const to = from + Math.abs(range);
   const { sheet, u, v, width: du, height: dv } = areaOf(frame);
-  const corner = (share: number): void => {
-    const x = share < 0 ? 0.5 : edgeX(share);
-    const y = share < 0 ? 0.5 : edgeX(share - 0.25);
+  const corner = (ratio: number): void => {
+    const x = ratio < 0 ? 0.5 : edgeX(ratio);
+    const y = ratio < 0 ? 0.5 : edgeX(ratio - 0.25);
     quads.corner(left + box._width * x, bottom + box._height * y, packPoint(u + du * x, v + dv * (1 - y)));
   };
   let at = from;
@@ -125,17 +125,17 @@ function paintRadial(sprite: Sprite, frame: SpriteFrame, left: number, bottom: n
 }
 
 /** The same direction as a share from 0 to 1. */
-function turn(share: number): number {
-  return share - Math.floor(share);
+function turn(ratio: number): number {
+  return ratio - Math.floor(ratio);
 }
 
 /** Where a ray leaves the unit square, from its left edge. */
-function edgeX(share: number): number {
-  const angle = share * 2 * Math.PI;
+function edgeX(ratio: number): number {
+  const angle = ratio * 2 * Math.PI;
   const cos = Math.cos(angle);
   return 0.5 + (0.5 * cos) / Math.max(Math.abs(cos), Math.abs(Math.sin(angle)));
 }
 
-function clampShare(value: number): number {
+function clampRatio(value: number): number {
   return Math.max(0, Math.min(1, value));
 }

@@ -1,8 +1,8 @@
-import type { Color } from "../../look/Color";
-import { signsOf } from "../../look/signs";
-import type { Text } from "../../look/Text";
-import { type Outline, TEXT_SHADOW, type TextRun } from "../../look/TextBlock";
-import { fontOf } from "../faces";
+import type { Color } from "../../visuals/Color";
+import { graphemesOf } from "../../visuals/graphemes";
+import type { Text } from "../../visuals/Text";
+import { type Outline, TEXT_SHADOW, type TextRun } from "../../visuals/TextBlock";
+import { fontOf } from "../fonts";
 import type { Glyphs } from "../Glyphs";
 import { packColor, packPoint, type Quads } from "../Quads";
 import { areaOf } from "./sprite";
@@ -48,21 +48,21 @@ function paintRun(
     quads.picture(sheet, run.x, run.y, run.x + run.width, run.y + run.height, start, packPoint(u + width, v + height));
     return;
   }
-  const font = fontOf(text.face, text.bold);
+  const template = fontOf(text.font, text.bold);
   const size = Math.round(run.size * pixels * 4) / 4;
-  const plain = glyphs.set(font, size, 0);
+  const plain = glyphs.set(template, size, 0);
   const reach = outline === null ? 0 : Math.max(1, Math.round(outline.width * pixels * 2) / 2);
-  const drawn = reach === 0 ? plain : glyphs.set(font, size, reach);
+  const drawn = reach === 0 ? plain : glyphs.set(template, size, reach);
   const ink = quads.color;
   // Outlines and shadows take even emoji in their own colour.
   const ownColor = outline === null && lift === 0 ? (ink | 0xffffff) >>> 0 : ink;
 
   // The pen stays on whole pixels, where the signs are sharp.
-  const signs = signsOf(run.text);
+  const graphemes = graphemesOf(run.text);
   const base = Math.round((run.y + lift) * pixels);
   let pen = run.x * pixels;
-  for (let i = 0; i < signs.length; i++) {
-    const glyph = drawn.glyph(signs[i]!);
+  for (let i = 0; i < graphemes.length; i++) {
+    const glyph = drawn.glyph(graphemes[i]!);
     if (glyph !== null) {
       const left = (Math.round(pen) + glyph.left) / pixels;
       const bottom = (base + glyph.bottom) / pixels;
@@ -71,7 +71,7 @@ function paintRun(
       quads.color = glyph.colored ? ownColor : ink;
       quads.picture(glyph.sheet, left, bottom, right, top, glyph.start, glyph.end);
     }
-    pen += plain.advance(signs[i]!, signs[i + 1] ?? "") + run.spacing * pixels;
+    pen += plain.advance(graphemes[i]!, graphemes[i + 1] ?? "") + run.spacing * pixels;
   }
   quads.color = ink;
 }

@@ -1,7 +1,7 @@
-import { BundleName, PlayerPrefService } from "../../../data";
-import { Box, type Component, type GameNode, isValid, stopTweens, tween } from "../../../engine";
-import { Context, DateUtil, LatestStep, LoggerService, ResUtil } from "../../../framework";
-import type { t_ad_box } from "../../../protocol";
+import { BundleName, PlayerPrefService } from "#data";
+import { Box, type Component, type GameNode, isValid, stopTweens, tween } from "#engine";
+import { Context, DateUtil, LatestOnly, LoggerService, ResUtil } from "#framework";
+import type { t_ad_box } from "#protocol";
 
 const AD_BOX_BOB_HEIGHT = 18;
 /** Seconds up and down. */
@@ -20,11 +20,11 @@ interface Flight {
 
 /** A winged chest that crosses the sky while the server offers one. */
 export class AdBoxEntry {
-  private readonly rendering: LatestStep;
+  private readonly rendering: LatestOnly;
   private chest: GameNode | null = null;
 
   constructor(private readonly flight: Flight) {
-    this.rendering = new LatestStep(flight.view);
+    this.rendering = new LatestOnly(flight.view);
   }
 
   /** @param offer without it the stored one */
@@ -56,7 +56,7 @@ export class AdBoxEntry {
       this.flight.sky.add(chest);
       chest.on("end", this.flight.open);
       this.chest = chest;
-      fly(chest, this.flight.sky.need(Box));
+      fly(chest, this.flight.sky.ensureComponent(Box));
     } catch (error) {
       Context.getService(LoggerService)?.warn("FightUIView", "加载广告宝箱失败:", error);
     }
@@ -72,7 +72,7 @@ function getAdBoxRemainSeconds(offer?: t_ad_box | null): number {
 /** From side to side, mirrored on the way right, and up and down all the while. */
 function fly(chest: GameNode, sky: Box): void {
   stopTweens(chest);
-  const reach = chest.need(Box).width / 2;
+  const reach = chest.ensureComponent(Box).width / 2;
   const left = -sky.width * sky.anchorX + reach;
   const right = sky.width * (1 - sky.anchorX) - reach;
   const { y, scaleX } = chest;

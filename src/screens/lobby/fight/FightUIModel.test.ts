@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { EventTrigger, GameEvent } from "../../../framework";
+import { EventTrigger, GameEvent } from "#framework";
 import { endLobby, resources, startLobby } from "../testLobby";
 import { FightUIModel } from "./FightUIModel";
 

@@ -1,8 +1,8 @@
-import { PlayerPrefService, resolveHeroUpgradeConfig, TableReaderService } from "../../../data";
-import { AutoBattle, Context, DateUtil, EventTrigger, GameEvent, ModelBase, Observable } from "../../../framework";
-import { NetUtil, RequestGuard } from "../../../net";
-import { SdkService } from "../../../platform";
-import { c2s_proto_id, longToNumber, type t_ad_box } from "../../../protocol";
+import { PlayerPrefService, resolveHeroUpgradeConfig, TableReaderService } from "#data";
+import { AutoBattle, Context, DateUtil, EventTrigger, GameEvent, ModelBase, Observable } from "#framework";
+import { NetUtil, RequestGuard } from "#net";
+import { SdkService } from "#platform";
+import { c2s_proto_id, longToNumber, type t_ad_box } from "#protocol";
 
 const TAG = "FightUIModel";
 const EXPERIENCE = 3;

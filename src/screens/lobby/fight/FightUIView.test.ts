@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { RoleSpineAppearance, SkeletonDataRegistry } from "../../../battle/presentation";
-import { type GameNode, Label, ProgressBar, Skeleton } from "../../../engine";
-import { DateUtil, EventTrigger, GameEvent, ViewKeys } from "../../../framework";
-import { c2s_proto_id } from "../../../protocol";
+import { RoleSpineAppearance, SkeletonDataRegistry } from "#battle/presentation";
+import { type GameNode, Label, ProgressBar, Skeleton } from "#engine";
+import { DateUtil, EventTrigger, GameEvent, ViewKeys } from "#framework";
+import { c2s_proto_id } from "#protocol";
 import { endLobby, type Lobby, resources, startLobby } from "../testLobby";
 import "..";
 
@@ -15,13 +15,13 @@ async function openFight(data: Parameters<typeof startLobby>[0]): Promise<Lobby 
   return { ...lobby, page: (await opening).node };
 }
 
-const strip = (page: GameNode) => page.at("topNode/mainStageReward")!;
+const strip = (page: GameNode) => page.findByPath("topNode/mainStageReward")!;
 const items = (page: GameNode) =>
   strip(page)
-    .at("Node")!
+    .findByPath("Node")!
     .children.map((item) => {
       const mark = ["got", "canGet", "unLock"].find((name) => item.child(name)!.active);
-      return `${item.child("Label")!.get(Label)!.text.replace(/\D/g, "")} ${mark}`;
+      return `${item.child("Label")!.getComponent(Label)!.text.replace(/\D/g, "")} ${mark}`;
     });
 
 test.each([
@@ -34,10 +34,10 @@ test.each([
 
 test("a tap claims a stage reward or shows what it holds, and the strip goes with the last one", async () => {
   const { page, game, player, sent } = await openFight({ stage_id: 9, stage_reward_base_id: 7 });
-  const [first, , third] = strip(page).at("Node")!.children;
+  const [first, , third] = strip(page).findByPath("Node")!.children;
   game.tap(first!);
   expect(sent).toEqual([c2s_proto_id.c2s_main_stage_reward]);
-  const bubble = strip(page).at("rewardNode")!;
+  const bubble = strip(page).findByPath("rewardNode")!;
   expect(bubble.active).toBe(false);
   game.tap(third!);
   await game.run(1.5);
@@ -57,12 +57,14 @@ test("a tap claims a stage reward or shows what it holds, and the strip goes wit
 test("bars glide to what the player has, and the button to grow takes the place of the experience", async () => {
   const { page, game, player } = await openFight({ resourceList: resources({ 3: 20, 4: 10 }) });
   const bars = () =>
-    ["exp", "res"].map((name) => page.at(`BottomNode/${name}Bar`) ?? page.at(`BottomNode/expNode/${name}Bar`));
+    ["exp", "res"].map(
+      (name) => page.findByPath(`BottomNode/${name}Bar`) ?? page.findByPath(`BottomNode/expNode/${name}Bar`),
+    );
   await game.run(0.4);
-  expect(bars().map((bar) => bar!.get(ProgressBar)!.progress)).toEqual([0.25, 0.5]);
+  expect(bars().map((bar) => bar!.getComponent(ProgressBar)!.progress)).toEqual([0.25, 0.5]);
   player.updateResourceList(resources({ 3: 80 }));
   await game.step();
-  expect(["upLvBtn", "expNode"].map((name) => page.at(`BottomNode/${name}`)!.shown)).toEqual([true, false]);
+  expect(["upLvBtn", "expNode"].map((name) => page.findByPath(`BottomNode/${name}`)!.shown)).toEqual([true, false]);
 });
 
 test("the hero shows what he put on while he was loaded, and breathes on when he changes again", async () => {
@@ -84,7 +86,7 @@ test("the hero shows what he put on while he was loaded, and breathes on when he
   await game.run(0.1);
   arrive();
   await game.run(0.1);
-  const skeleton = page.search("role")!.get(Skeleton)!;
+  const skeleton = page.findByName("role")!.getComponent(Skeleton)!;
   const { track } = skeleton;
   expect([track?.animation.name, hat()]).toEqual(["idle", "3-maozi"]);
   player.playerModel!.equipAppearanceWearIds = [502009];
@@ -95,7 +97,7 @@ test("the hero shows what he put on while he was loaded, and breathes on when he
 
 test("the winged chest flies as long as the offer lasts", async () => {
   const { page, game, player } = await openFight({});
-  const chest = () => page.at("topNode/box");
+  const chest = () => page.findByPath("topNode/box");
   const offer = (seconds: number) => ({
     end_timestamp: Math.floor(DateUtil.now() / 1000) + seconds,
     reward_base_id: 1,
@@ -104,7 +106,7 @@ test("the winged chest flies as long as the offer lasts", async () => {
   player.updateAdBox(offer(5));
   await game.run(1);
   const flying = chest();
-  expect(page.at("topNode")!.children.filter((child) => child === flying)).toHaveLength(1);
+  expect(page.findByPath("topNode")!.children.filter((child) => child === flying)).toHaveLength(1);
   player.updateAdBox(offer(8));
   await game.run(6);
   expect(chest()).toBe(flying);

@@ -1,6 +1,6 @@
-import { HeroPreview } from "../../../battle/presentation";
-import { FuncOpenId, FuncOpenService, PlayerPrefService, WelfareId, WelfareStatus } from "../../../data";
-import { Button, type GameNode, type Label, type ProgressBar, registerComponent, type Toggle } from "../../../engine";
+import { HeroPreview } from "#battle/presentation";
+import { FuncOpenId, FuncOpenService, PlayerPrefService, WelfareId, WelfareStatus } from "#data";
+import { Button, type GameNode, type Label, type ProgressBar, registerComponent, type Toggle } from "#engine";
 import {
   Binder,
   BindViewModel,
@@ -14,9 +14,9 @@ import {
   type UIKey,
   ViewBase,
   ViewKeys,
-} from "../../../framework";
-import { SdkService } from "../../../platform";
-import type { t_ad_box } from "../../../protocol";
+} from "#framework";
+import { SdkService } from "#platform";
+import type { t_ad_box } from "#protocol";
 import { UpLvViewType } from "../growth/UpLvModel";
 import { AdBoxEntry } from "./AdBoxEntry";
 import { FightUIViewModel } from "./FightUIViewModel";
@@ -63,8 +63,8 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
   onCreate(): void {
     const { viewModel } = this;
     this.hero = new HeroPreview(this.role, TAG);
-    this.hall = new Hall(this.node.search("bg_zhujiemianchangjing")!, this.node.search("houyan_00000")!, this);
-    this.stageRewards = new StageRewardStrip(this.topNode.search("mainStageReward")!, this, () =>
+    this.hall = new Hall(this.node.findByName("bg_zhujiemianchangjing")!, this.node.findByName("houyan_00000")!, this);
+    this.stageRewards = new StageRewardStrip(this.topNode.findByName("mainStageReward")!, this, () =>
       viewModel.requestMainStageReward(),
     );
     this.adBox = new AdBoxEntry({
@@ -93,7 +93,7 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
   // The fight and the hero
 
   onClickStartFight(): void {
-    if (this.viewModel.startFight()) this.btnStart.need(Button).interactable = false;
+    if (this.viewModel.startFight()) this.btnStart.ensureComponent(Button).interactable = false;
   }
 
   onToggleChange(): void {
@@ -236,7 +236,7 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
 
   private onEnterSceneFailed(): void {
     this.viewModel.resetStartFightRequest();
-    this.btnStart.need(Button).interactable = true;
+    this.btnStart.ensureComponent(Button).interactable = true;
   }
 
   private onAutoBattleCountdownUpdate(seconds: number): void {

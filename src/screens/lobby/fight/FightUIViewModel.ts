@@ -1,5 +1,5 @@
-import { BindModel, ViewModelBase } from "../../../framework";
-import type { t_ad_box } from "../../../protocol";
+import { BindModel, ViewModelBase } from "#framework";
+import type { t_ad_box } from "#protocol";
 import { FightUIModel } from "./FightUIModel";
 
 @BindModel(FightUIModel)

@@ -1,6 +1,6 @@
-import { BundleName } from "../../../data";
-import { ClipPlayer, type Component, type GameNode, Sprite } from "../../../engine";
-import { LatestStep, ResUtil } from "../../../framework";
+import { BundleName } from "#data";
+import { ClipPlayer, type Component, type GameNode, Sprite } from "#engine";
+import { LatestOnly, ResUtil } from "#framework";
 
 const FLAME_DELAY_SEC = 0.1;
 
@@ -13,14 +13,14 @@ export class Hall {
     ResUtil.loadBundleRes(BundleName.UI, "MainView/huoyan", "clip"),
   );
 
-  private readonly loading: LatestStep;
+  private readonly loading: LatestOnly;
 
   constructor(
     private readonly picture: GameNode,
     private readonly flame: GameNode,
     private readonly view: Component,
   ) {
-    this.loading = new LatestStep(view);
+    this.loading = new LatestOnly(view);
     flame.active = false;
   }
 
@@ -32,13 +32,13 @@ export class Hall {
 
   private async loadFightBg(isLatest: () => boolean): Promise<void> {
     const frame = await Hall.getFightBgSpriteFrame();
-    if (frame && isLatest()) this.picture.need(Sprite).frame = frame;
+    if (frame && isLatest()) this.picture.ensureComponent(Sprite).frame = frame;
   }
 
   private async loadFlameAnimation(isLatest: () => boolean): Promise<void> {
     const clip = await Hall.getFlameAnimationClip();
     if (!clip || !isLatest()) return;
-    const player = this.flame.need(ClipPlayer);
+    const player = this.flame.ensureComponent(ClipPlayer);
     player.clips = [clip];
     player.defaultClip = clip;
     this.flame.active = true;

@@ -1,17 +1,17 @@
-import { PlayerPrefService, readConstNumber, resolveNumericLoopStage, TableReaderService } from "../../../data";
-import type { StageRow } from "../../../data/rows/battle";
+import { PlayerPrefService, readConstNumber, resolveNumericLoopStage, TableReaderService } from "#data";
+import type { StageRow } from "#data/rows/battle";
 import {
-  Arranger,
   Box,
   type Component,
   type GameNode,
   Label,
   parseColor,
+  StackLayout,
   stopTweens,
   type TouchInfo,
   tween,
-} from "../../../engine";
-import { Context, LatestStep, UICommonService } from "../../../framework";
+} from "#engine";
+import { Context, LatestOnly, UICommonService } from "#framework";
 
 const TAG = "FightUIView";
 /** Row of `base_const`. */
@@ -39,7 +39,7 @@ interface StageReward {
 export class StageRewardStrip {
   private static maxStage: Promise<number> | null = null;
 
-  private readonly refreshing: LatestStep;
+  private readonly refreshing: LatestOnly;
   private readonly rewards = new Map<GameNode, StageReward>();
   private readonly items: GameNode[];
   private readonly bubble: GameNode;
@@ -55,10 +55,10 @@ export class StageRewardStrip {
     private readonly view: Component,
     private readonly claim: () => void,
   ) {
-    this.refreshing = new LatestStep(view);
-    this.items = node.at("Node")!.children.filter(({ name }) => name === "item");
-    this.bubble = node.at("rewardNode")!;
-    this.icons = this.bubble.at("Node")!;
+    this.refreshing = new LatestOnly(view);
+    this.items = node.findByPath("Node")!.children.filter(({ name }) => name === "item");
+    this.bubble = node.findByPath("rewardNode")!;
+    this.icons = this.bubble.findByPath("Node")!;
     this.icons.children[0]!.active = false;
     this.bubble.active = false;
     for (const item of this.items) item.on("end", this.onClickItem, this);
@@ -115,8 +115,8 @@ export class StageRewardStrip {
     const { bubble, icons } = this;
     bubble.active = true;
     bubble.x = x;
-    icons.need(Arranger).arrange();
-    const reach = (this.view.node.need(Box).width - icons.need(Box).width) / 2 - MARGIN;
+    icons.ensureComponent(StackLayout).arrange();
+    const reach = (this.view.node.ensureComponent(Box).width - icons.ensureComponent(Box).width) / 2 - MARGIN;
     icons.x = Math.min(Math.max(x, -reach), reach) - x;
     stopTweens(bubble);
     tween(bubble, [
@@ -159,7 +159,7 @@ function render(item: GameNode, { stage, got, canGet }: StageReward): void {
     const mark = item.child(name);
     if (mark) mark.active = shown;
   }
-  const label = item.child("Label")?.get(Label);
+  const label = item.child("Label")?.getComponent(Label);
   if (!label) return;
   label.text = `通过第${stage}关`;
   label.color = isLocked ? LOCK_COLOR : WRITE_COLOR;

@@ -1,7 +1,7 @@
-import { componentNamed, type Toggle } from "../../../engine";
-import { AutoBattle, Context, EventTrigger, GameEvent, ToastService } from "../../../framework";
-import { NetUtil } from "../../../net";
-import { c2s_proto_id } from "../../../protocol";
+import { componentNamed, type Toggle } from "#engine";
+import { AutoBattle, Context, EventTrigger, GameEvent, ToastService } from "#framework";
+import { NetUtil } from "#net";
+import { c2s_proto_id } from "#protocol";
 import type { FightUIView } from "./FightUIView";
 
 /**

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { Label, Sprite, scenes } from "../../../engine";
+import { Label, Sprite, scenes } from "#engine";
 import { endLobby, startLobby } from "../testLobby";
 import { FightUpdateService } from "./FightUpdateService";
 
@@ -14,8 +14,8 @@ test("only the newest change from before the banner was there is shown; a furthe
   const root = scenes.at("UI/UIFightUpdateRoot")!;
   const node = root.children[0]!;
   const shown = () => [
-    ...["tipLabel", "currFight", "changeFight"].map((name) => node.at(name)!.get(Label)!.text),
-    node.at("bg")!.get(Sprite)!.frame!.name,
+    ...["tipLabel", "currFight", "changeFight"].map((name) => node.findByPath(name)!.getComponent(Label)!.text),
+    node.findByPath("bg")!.getComponent(Sprite)!.frame!.name,
   ];
   await game.run(0.8);
   expect(shown()).toEqual(["战力提升", "250", "+150", "img_tisheng1"]);

@@ -1,6 +1,6 @@
-import { BundleName } from "../../../data";
-import { Box, engine, fillParent, GameNode, isValid, type Prefab } from "../../../engine";
-import { Context, findCanvas, LoggerService, ResUtil } from "../../../framework";
+import { BundleName } from "#data";
+import { Box, engine, fillParent, GameNode, isValid, type Prefab } from "#engine";
+import { Context, findCanvas, LoggerService, ResUtil } from "#framework";
 import { FightUpdateUI } from "./FightUpdateUI";
 
 interface FightChange {
@@ -44,7 +44,7 @@ export class FightUpdateService {
     if (!canvas) throw new Error("[FightUpdateService] 当前场景中未找到 Canvas 节点，无法初始化。");
     this.prefab = prefab;
     this.root = new GameNode("UIFightUpdateRoot");
-    this.root.put(Box);
+    this.root.addComponent(Box);
     canvas.node.add(this.root);
     fillParent(this.root);
     if (this.pending) this.show(this.pending.oldFight, this.pending.currFight);
@@ -54,7 +54,7 @@ export class FightUpdateService {
 
   private open(prefab: Prefab, root: GameNode, { oldFight, currFight }: FightChange): void {
     const node = prefab.create();
-    const banner = node.get(FightUpdateUI);
+    const banner = node.getComponent(FightUpdateUI);
     if (!banner) {
       node.destroy();
       Context.getService(LoggerService)?.warn("FightUpdateService", "fightUpdate prefab 上未找到 FightUpdateUI 组件。");

@@ -1,4 +1,4 @@
-import { BundleName } from "../../../data";
+import { BundleName } from "#data";
 import {
   type Color,
   Component,
@@ -9,8 +9,8 @@ import {
   Sprite,
   type Tween,
   tween,
-} from "../../../engine";
-import { Context, LatestStep, LoggerService, NumberUnitConverter, ResUtil } from "../../../framework";
+} from "#engine";
+import { Context, LatestOnly, LoggerService, NumberUnitConverter, ResUtil } from "#framework";
 
 const POWER_COLOR = parseColor("#FFD37F")!;
 const LIFE_SEC = 1.5;
@@ -51,7 +51,7 @@ export class FightUpdateUI extends Component {
   private life = 0;
   private direction: Direction | null = null;
   private roll: Tween | null = null;
-  private readonly painting = new LatestStep(this);
+  private readonly painting = new LatestOnly(this);
 
   init(oldFight: number, currFight: number): void {
     this.node.active = true;
@@ -90,7 +90,7 @@ export class FightUpdateUI extends Component {
   private async show(name: string, nodes: GameNode[], isLatest: () => boolean): Promise<void> {
     try {
       const frame = await ResUtil.loadBundleRes(BundleName.UI, `fightUpdate/${name}`, "spriteFrame");
-      if (isLatest()) for (const node of nodes) node.find(Sprite)!.frame = frame;
+      if (isLatest()) for (const node of nodes) node.findComponent(Sprite)!.frame = frame;
     } catch (error) {
       Context.getService(LoggerService)?.warn("FightUpdateUI", `加载图片失败: ${name}`, error);
     }
@@ -100,7 +100,7 @@ export class FightUpdateUI extends Component {
     this.roll?.stop();
     write(this.currFight, format(from), POWER_COLOR);
     const counter = { value: from };
-    const label = this.currFight.find(Label)!;
+    const label = this.currFight.findComponent(Label)!;
     this.roll = tween(counter, [{ to: { value: to }, sec: ROLL_SEC }], {
       onStep: () => {
         label.text = format(Math.floor(counter.value));
@@ -115,7 +115,7 @@ export class FightUpdateUI extends Component {
 const format = NumberUnitConverter.formatGeneral;
 
 function write(node: GameNode, text: string, color: Color): void {
-  const label = node.find(Label)!;
+  const label = node.findComponent(Label)!;
   label.text = text;
   label.color = color;
 }

@@ -1,6 +1,6 @@
-import { BundleName } from "../../../data";
-import { Component, type GameNode, type Label, registerComponent, type Sprite } from "../../../engine";
-import { Context, LatestStep, ResUtil, UICommonService } from "../../../framework";
+import { BundleName } from "#data";
+import { Component, type GameNode, type Label, registerComponent, type Sprite } from "#engine";
+import { Context, LatestOnly, ResUtil, UICommonService } from "#framework";
 import type { AttributeGrant } from "./UpLvModel";
 
 /** A plain grant, or the larger one. */
@@ -13,7 +13,7 @@ export class UpLvItem extends Component {
   icon!: Sprite;
   value!: Label;
 
-  private readonly drawing = new LatestStep(this);
+  private readonly drawing = new LatestOnly(this);
 
   async init({ attrId, value }: AttributeGrant, style: GrantStyle): Promise<void> {
     const isLatest = this.drawing.begin();

@@ -1,8 +1,8 @@
-import { type HeroUpgradeKind, PlayerPrefService, resolveHeroUpgradeConfig, TableReaderService } from "../../../data";
-import type { AttributePair } from "../../../data/rows/shared";
-import { Context, ModelBase } from "../../../framework";
-import { NetUtil } from "../../../net";
-import { c2s_proto_id } from "../../../protocol";
+import { type HeroUpgradeKind, PlayerPrefService, resolveHeroUpgradeConfig, TableReaderService } from "#data";
+import type { AttributePair } from "#data/rows/shared";
+import { Context, ModelBase } from "#framework";
+import { NetUtil } from "#net";
+import { c2s_proto_id } from "#protocol";
 
 const TAG = "UpLvModel";
 

@@ -1,7 +1,7 @@
-import { PlayerPrefService, SysAdTimesId } from "../../../data";
-import { type GameNode, type Label, registerComponent } from "../../../engine";
-import { BindViewModel, Context, closeScreen, LatestStep, ViewBase, ViewKeys } from "../../../framework";
-import { SdkRewardAdGuard } from "../../../platform";
+import { PlayerPrefService, SysAdTimesId } from "#data";
+import { type GameNode, type Label, registerComponent } from "#engine";
+import { BindViewModel, Context, closeScreen, LatestOnly, ViewBase, ViewKeys } from "#framework";
+import { SdkRewardAdGuard } from "#platform";
 import { type GrantStyle, UpLvItem } from "./UpLvItem";
 import { type AttributeGrant, GetType, UpgradeStep, UpLvViewType } from "./UpLvModel";
 import { UpLvViewModel } from "./UpLvViewModel";
@@ -25,7 +25,7 @@ export class UpLvView extends ViewBase<UpLvViewModel, UpLvParam> {
   ShareBtn!: GameNode;
   timeLabel!: Label;
 
-  private readonly rendering = new LatestStep(this);
+  private readonly rendering = new LatestOnly(this);
 
   onCreate(): void {}
 
@@ -96,7 +96,7 @@ function fillRows(list: GameNode, grants: AttributeGrant[], style: GrantStyle): 
   list.children.forEach((row, at) => {
     const grant = grants[at];
     row.active = grant !== undefined;
-    if (grant) row.get(UpLvItem)?.init(grant, style);
+    if (grant) row.getComponent(UpLvItem)?.init(grant, style);
   });
 }
 

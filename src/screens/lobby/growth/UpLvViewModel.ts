@@ -1,4 +1,4 @@
-import { BindModel, ViewModelBase } from "../../../framework";
+import { BindModel, ViewModelBase } from "#framework";
 import { type UpgradeStep, UpLvModel, type UpLvViewType } from "./UpLvModel";
 
 @BindModel(UpLvModel)

@@ -1,6 +1,6 @@
-import { PlayerPrefService, SysAdTimesId } from "../../../data";
-import { Context, ModelBase, Observable, openScreen, ViewKeys } from "../../../framework";
-import { longToNumber } from "../../../protocol";
+import { PlayerPrefService, SysAdTimesId } from "#data";
+import { Context, ModelBase, Observable, openScreen, ViewKeys } from "#framework";
+import { longToNumber } from "#protocol";
 
 const DIAMONDS = 2;
 

@@ -1,5 +1,5 @@
-import { FuncOpenId } from "../../../data";
-import { type UIKey, ViewKeys } from "../../../framework";
+import { FuncOpenId } from "#data";
+import { type UIKey, ViewKeys } from "#framework";
 
 /** The tabs in the order of the bar. */
 export enum MainUITab {

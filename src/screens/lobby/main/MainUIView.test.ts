@@ -1,15 +1,16 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { FuncOpenId } from "../../../data";
-import { assets, Box, type GameNode, Label, Toggle } from "../../../engine";
-import { type UIKey, ViewKeys } from "../../../framework";
+import { FuncOpenId } from "#data";
+import { assets, Box, type GameNode, Label, Toggle } from "#engine";
+import { type UIKey, ViewKeys } from "#framework";
 import { endLobby, type Lobby, resources, startLobby } from "../testLobby";
 import "..";
 
 afterEach(endLobby);
 
 const bar = "BottomNode/ToggleGroup";
-const textAt = (root: GameNode, path: string) => root.at(path)!.get(Label)!.text;
-const checkedTab = (root: GameNode) => root.at(bar)!.children.find((tab) => tab.get(Toggle)?.checked)!.name;
+const textAt = (root: GameNode, path: string) => root.findByPath(path)!.getComponent(Label)!.text;
+const checkedTab = (root: GameNode) =>
+  root.findByPath(bar)!.children.find((tab) => tab.getComponent(Toggle)?.checked)!.name;
 
 async function openMain(lobby: Lobby): Promise<GameNode> {
   const opening = lobby.views.openUI(ViewKeys.MainUI);
@@ -25,7 +26,7 @@ test("the header follows the player, and the fight tab is his first page", async
   lobby.player.updateLv(32);
   lobby.player.updateResourceList(resources({ 3: 7 }));
   expect(header()).toEqual(["阿烬", "32", "150.00万", "3280"]);
-  expect(main.at("contentRoot/FightUIView")?.shown).toBe(true);
+  expect(main.findByPath("contentRoot/FightUIView")?.shown).toBe(true);
 });
 
 test("a fight tab that was opened on its own moves into the main screen and fits it", async () => {
@@ -33,8 +34,8 @@ test("a fight tab that was opened on its own moves into the main screen and fits
   const opening = [ViewKeys.MainUI, ViewKeys.FightUIView].map((key) => views.openUI(key));
   await game.run(0.5);
   const [main, page] = (await Promise.all(opening)).map(({ node }) => node);
-  expect(page!.parent).toBe(main!.at("contentRoot"));
-  expect([page!.y, page!.need(Box).height]).toEqual([0, page!.parent!.need(Box).height]);
+  expect(page!.parent).toBe(main!.findByPath("contentRoot"));
+  expect([page!.y, page!.ensureComponent(Box).height]).toEqual([0, page!.parent!.ensureComponent(Box).height]);
 });
 
 test("a main screen that takes the place of another at once keeps its page", async () => {
@@ -42,16 +43,16 @@ test("a main screen that takes the place of another at once keeps its page", asy
   await openMain(lobby);
   lobby.views.closeUI(ViewKeys.MainUI);
   const main = await openMain(lobby);
-  expect(main.at("contentRoot/FightUIView")?.shown).toBe(true);
+  expect(main.findByPath("contentRoot/FightUIView")?.shown).toBe(true);
 });
 
 test("a closed feature or one that is still to come leaves the player where he is", async () => {
   const lobby = await startLobby();
   const main = await openMain(lobby);
   for (const tab of ["btnShop", "btnHero"]) {
-    lobby.game.tap(main.at(`${bar}/${tab}`)!);
+    lobby.game.tap(main.findByPath(`${bar}/${tab}`)!);
     await lobby.game.run(0.1);
-    expect([checkedTab(main), main.at("contentRoot")!.children.length]).toEqual(["btnFight", 1]);
+    expect([checkedTab(main), main.findByPath("contentRoot")!.children.length]).toEqual(["btnFight", 1]);
   }
   expect(lobby.toasts).toEqual(["打败第三关精英后开启", "敬请期待"]);
 });
@@ -71,7 +72,7 @@ test("of quick taps on several tabs the last one wins, also when it is that of t
   vi.spyOn(lobby.views, "openUIInParent").mockImplementation((key) => later(() => open.add(key)) as never);
   for (const tabs of [["btnHero", "btnGem"], ["btnHero", "btnGem", "btnHero"], ["btnFight"]]) {
     for (const tab of tabs) {
-      lobby.game.tap(main.at(`${bar}/${tab}`)!);
+      lobby.game.tap(main.findByPath(`${bar}/${tab}`)!);
       await Promise.resolve();
     }
     for (let i = 0; i < 60; i++) await new Promise(setImmediate);

@@ -1,5 +1,5 @@
-import { FuncOpenService } from "../../../data";
-import { type GameNode, isValid, type Label, registerComponent, type Toggle, type ToggleGroup } from "../../../engine";
+import { FuncOpenService } from "#data";
+import { type GameNode, isValid, type Label, registerComponent, type Toggle, type ToggleGroup } from "#engine";
 import {
   Binder,
   BindViewModel,
@@ -8,14 +8,14 @@ import {
   GameEvent,
   isToCome,
   LabelAdapter,
-  LatestStep,
+  LatestOnly,
   LoggerService,
   NumberUnitLabelAdapter,
   type UIKey,
   ViewBase,
   ViewKeys,
   ViewService,
-} from "../../../framework";
+} from "#framework";
 import { MainUITab, PAGES } from "./MainUITab";
 import { MainUIViewModel } from "./MainUIViewModel";
 
@@ -38,7 +38,7 @@ export class MainUIView extends ViewBase<MainUIViewModel> {
   tab!: ToggleGroup;
   contentRoot!: GameNode;
 
-  private readonly switching = new LatestStep(this);
+  private readonly switching = new LatestOnly(this);
   /** Whose page is open, or will be when the newest switch has ended. */
   private wantedTab = MainUITab.Fight;
   private isRechecking = false;

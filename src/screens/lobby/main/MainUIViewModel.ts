@@ -1,4 +1,4 @@
-import { BindModel, ViewModelBase } from "../../../framework";
+import { BindModel, ViewModelBase } from "#framework";
 import { MainUIModel } from "./MainUIModel";
 
 @BindModel(MainUIModel)

@@ -1,9 +1,9 @@
-import type { MadePicture, Recipe } from "../../../../../tools/assets/recipe";
-import { clip, sampled } from "../../../../art/clip";
-import { picture } from "../../../../art/drawing";
-import { FLAME_FRAMES, flameFrame } from "../../../../art/flame";
-import { INK } from "../../../../art/palette";
-import { GLOWS, type Glow } from "../../../../art/sparks";
+import { clip, sampled } from "#art/clip";
+import { picture } from "#art/drawing";
+import { FLAME_FRAMES, flameFrame } from "#art/flame";
+import { INK } from "#art/palette";
+import { GLOWS, type Glow } from "#art/sparks";
+import type { MadePicture, Recipe } from "#recipe";
 
 /** An arrow of the kind that marks better and worse equipment. */
 function arrow([base, light]: readonly [string, string], down: boolean): MadePicture {
@@ -25,12 +25,12 @@ function arrows(direction: 1 | -1) {
     Object.fromEntries(
       [0, 1, 2].map((at) => {
         const lag = (at * Math.PI * 2) / 3;
-        const share = (turn: number) => ((turn + lag) / (Math.PI * 2)) % 1;
+        const ratio = (turn: number) => ((turn + lag) / (Math.PI * 2)) % 1;
         return [
           `arrow${at + 1}`,
           {
-            y: sampled(length, 18, (turn) => direction * (share(turn) * 52 - 20)),
-            opacity: sampled(length, 18, (turn) => 255 * Math.min(1, Math.sin(share(turn) * Math.PI) * 1.6)),
+            y: sampled(length, 18, (turn) => direction * (ratio(turn) * 52 - 20)),
+            opacity: sampled(length, 18, (turn) => 255 * Math.min(1, Math.sin(ratio(turn) * Math.PI) * 1.6)),
           },
         ];
       }),

@@ -1,6 +1,6 @@
-import type { MadeClip, Recipe } from "../../../../../tools/assets/recipe";
-import { clip } from "../../../../art/clip";
-import { picture } from "../../../../art/drawing";
+import { clip } from "#art/clip";
+import { picture } from "#art/drawing";
+import type { MadeClip, Recipe } from "#recipe";
 
 type Colour = [r: number, g: number, b: number];
 

@@ -1,6 +1,6 @@
-import type { Recipe } from "../../../../../tools/assets/recipe";
-import { clip } from "../../../../art/clip";
-import { drawing, picture, place } from "../../../../art/drawing";
+import { clip } from "#art/clip";
+import { drawing, picture, place } from "#art/drawing";
+import type { Recipe } from "#recipe";
 
 /** The spark of every blow that wounds. */
 const hit: Recipe = () => {

@@ -1,4 +1,4 @@
-import { Effect, Part } from "../../../../art/Effect";
+import { Effect, Part } from "#art/Effect";
 
 export default (
   <Effect width={120} height={120}>

@@ -1,8 +1,8 @@
-import type { MadePicture, Recipe } from "../../../../../tools/assets/recipe";
-import { clip, sampled } from "../../../../art/clip";
-import { picture } from "../../../../art/drawing";
-import { part, rig } from "../../../../art/figure";
-import { burst, cut, GLOWS, type Glow, ring } from "../../../../art/sparks";
+import { clip, sampled } from "#art/clip";
+import { picture } from "#art/drawing";
+import { part, rig } from "#art/figure";
+import { burst, cut, GLOWS, type Glow, ring } from "#art/sparks";
+import type { MadePicture, Recipe } from "#recipe";
 
 const address = (effect: string, name: string) => `battle:prefab/effects/skillEffect/${effect}/texture/${name}`;
 
@@ -309,8 +309,8 @@ function whirl(step: number): MadePicture {
     const point = (angle: number, radius: number) =>
       `${(115 + Math.cos(angle) * (112 - radius)).toFixed(1)},${(50 + Math.sin(angle) * (46 - radius * 0.5)).toFixed(1)}`;
     const steps = Array.from({ length: 13 }, (_, at) => at / 12);
-    const front = steps.map((share) => point(start + sweep * share, inset));
-    const back = steps.reverse().map((share) => point(start + sweep * share, inset + width * share));
+    const front = steps.map((ratio) => point(start + sweep * ratio, inset));
+    const back = steps.reverse().map((ratio) => point(start + sweep * ratio, inset + width * ratio));
     return `M${[...front, ...back].join(" L")} Z`;
   };
   const starts = [0, 1, 2].map((third) => ((third + step / 3) * Math.PI * 2) / 3);

@@ -1,5 +1,5 @@
-import type { Pose } from "../../../../art/figure";
-import type { Motion } from "../../../../art/motion";
+import type { Pose } from "#art/figure";
+import type { Motion } from "#art/motion";
 
 /** Upright, the spear planted beside her. */
 const STAND: Pose = { "arm-r": 14, "weapon-r": -30, "arm-l": -50, "wing-r": 8, "wing-l": 4 };

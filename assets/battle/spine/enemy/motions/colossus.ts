@@ -1,5 +1,5 @@
-import type { Pose } from "../../../../art/figure";
-import type { Motion } from "../../../../art/motion";
+import type { Pose } from "#art/figure";
+import type { Motion } from "#art/motion";
 
 const STAND: Pose = { "weapon-r": -10, "arm-r": -2, "arm-l": 6 };
 

@@ -1,5 +1,5 @@
-import type { Pose } from "../../../../art/figure";
-import type { Motion } from "../../../../art/motion";
+import type { Pose } from "#art/figure";
+import type { Motion } from "#art/motion";
 
 const WINGS_UP: Pose = { "wing-r": 22, "wing-l": 20 };
 const WINGS_DOWN: Pose = { "wing-r": -42, "wing-l": -38 };

@@ -1,5 +1,5 @@
-import type { Pose } from "../../../../art/figure";
-import type { Motion } from "../../../../art/motion";
+import type { Pose } from "#art/figure";
+import type { Motion } from "#art/motion";
 
 /** Shield before him in the near hand, axe high in the far one. */
 const STAND: Pose = { "arm-l": -120, "weapon-l": 122, "arm-r": -30, "weapon-r": 20 };

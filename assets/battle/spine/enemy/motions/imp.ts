@@ -1,5 +1,5 @@
-import type { Pose } from "../../../../art/figure";
-import type { Motion } from "../../../../art/motion";
+import type { Pose } from "#art/figure";
+import type { Motion } from "#art/motion";
 
 /** Here and in the other figures `wing-r` is whatever trails behind: the imp's tail. */
 const STAND: Pose = { "weapon-r": 40, "arm-r": 20, "arm-l": -50 };

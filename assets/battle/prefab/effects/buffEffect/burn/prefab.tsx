@@ -1,5 +1,5 @@
-import { Effect, Part } from "../../../../../art/Effect";
-import { FLAME_ANCHOR } from "../../../../../art/flame";
+import { Effect, Part } from "#art/Effect";
+import { FLAME_ANCHOR } from "#art/flame";
 
 /** Small flames on whoever burns. */
 export default (

@@ -1,4 +1,4 @@
-import { Effect, Part } from "../../../../../art/Effect";
+import { Effect, Part } from "#art/Effect";
 
 /** Nothing gets through the golden dome. */
 export default (

@@ -1,4 +1,4 @@
-import { Effect, Part } from "../../../../../art/Effect";
+import { Effect, Part } from "#art/Effect";
 
 /** The bolt that ranged foes throw. */
 export default (

@@ -1,4 +1,4 @@
-import { Effect, Part } from "../../../../../art/Effect";
+import { Effect, Part } from "#art/Effect";
 
 /** A blade falls on the stunned. */
 export default (

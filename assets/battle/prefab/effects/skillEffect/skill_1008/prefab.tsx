@@ -1,4 +1,4 @@
-import { Effect, Part } from "../../../../../art/Effect";
+import { Effect, Part } from "#art/Effect";
 
 /** The ring of steel around the whirling hero. */
 export default (

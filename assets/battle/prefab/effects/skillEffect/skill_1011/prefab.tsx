@@ -1,4 +1,4 @@
-import { Effect, Part } from "../../../../../art/Effect";
+import { Effect, Part } from "#art/Effect";
 
 /** Two crossed cuts. */
 export default (

@@ -1,5 +1,5 @@
 /** Gives a function that runs what it gets at once, but never more than `most` things at the same time. */
-export function limitedTo(most: number) {
+export function limitConcurrency(most: number) {
   const waiting: (() => void)[] = [];
   let running = 0;
   return async <Result>(work: () => Promise<Result>): Promise<Result> => {

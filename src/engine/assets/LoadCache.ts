@@ -10,7 +10,7 @@ interface Load {
 }
 
 /** Things that are loaded once and shared. Calls during a load join it; after a failure the next call tries again. */
-export class Shelf {
+export class LoadCache {
   private readonly loads = new Map<string, Load>();
 
   get<T>(key: string, load: (progress: Progress) => Promise<T>, onProgress?: Progress): Promise<T> {

@@ -1,5 +1,5 @@
 import { Component } from "../Component";
-import { Change, noteChange } from "../changes";
+import { Dirty, markDirty } from "../dirty";
 import { registerComponent } from "../registry";
 import { watch } from "../watched";
 import { Box } from "./Box";
@@ -8,7 +8,7 @@ import { Box } from "./Box";
  * Places the direct children that are active and have a box, from the top left. A grid breaks its rows where the next
  * child no longer fits. Scales do not count.
  */
-export class Arranger extends Component {
+export class StackLayout extends Component {
   declare direction: "column" | "row" | "grid";
   declare gapX: number;
   declare gapY: number;
@@ -22,11 +22,11 @@ export class Arranger extends Component {
   private extent = 0;
 
   override _attached(): void {
-    this.box = this.node.need(Box);
+    this.box = this.node.ensureComponent(Box);
   }
 
   override onEnable(): void {
-    noteChange(this.node, Change.Tree);
+    markDirty(this.node, Dirty.Tree);
   }
 
   /** At once. */
@@ -53,7 +53,7 @@ export class Arranger extends Component {
     for (let i = 0; i < children.length; i++) {
       const child = children[i]!;
       if (!child.active) continue;
-      const own = child.get(Box);
+      const own = child.getComponent(Box);
       if (own === null) continue;
       const { width: w, height: h } = own;
       if (direction === "grid" && x > padding && x + w > width - padding + 0.01) {
@@ -74,8 +74,8 @@ export class Arranger extends Component {
   }
 }
 
-watch(Arranger, { direction: "column", gapX: 0, gapY: 0, padding: 0, resize: false }, (arranger) =>
-  noteChange(arranger.node, Change.Tree),
+watch(StackLayout, { direction: "column", gapX: 0, gapY: 0, padding: 0, resize: false }, (stack) =>
+  markDirty(stack.node, Dirty.Tree),
 );
 
-registerComponent("Arranger", Arranger, ["direction", "gapX", "gapY", "padding", "resize"]);
+registerComponent("StackLayout", StackLayout, ["direction", "gapX", "gapY", "padding", "resize"]);

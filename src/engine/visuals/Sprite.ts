@@ -19,7 +19,7 @@ export class Sprite extends Tinted {
   private _fillRange = 0;
 
   override _attached(): void {
-    this.node.need(Box);
+    this.node.ensureComponent(Box);
   }
 
   /** Hot. */
@@ -36,7 +36,8 @@ export class Sprite extends Tinted {
 
 watch(Sprite, { frame: null, sizeFrom: "box" }, (sprite) => {
   const { frame } = sprite;
-  if (frame !== null && sprite.sizeFrom === "frame") sprite.node.need(Box).setSize(frame.width, frame.height);
+  if (frame !== null && sprite.sizeFrom === "frame")
+    sprite.node.ensureComponent(Box).setSize(frame.width, frame.height);
   sprite._redraw();
 });
 watch(Sprite, { mode: "plain", fillKind: "row", fillStart: 0 }, (sprite) => sprite._redraw());

@@ -3,7 +3,7 @@ import type { RenderTexture } from "../layout/RenderTexture";
 import { view } from "../layout/view";
 
 /** One camera's picture: what part of the world it shows, and where. */
-export class Shot {
+export class CameraPass {
   camera!: Camera;
   target: RenderTexture | null = null;
   priority = 0;
@@ -16,47 +16,47 @@ export class Shot {
 }
 
 /** The pictures of all cameras in drawing order. */
-export class Shots {
-  list: Shot[] = [];
+export class CameraPasses {
+  list: CameraPass[] = [];
 
   /** Looks at the cameras. True when any of them shows something else than before. Allocates only for new cameras. */
   refresh(): boolean {
     let changed = this.list.length !== cameras.length;
-    for (const shot of this.list) if (!shot.camera._on) changed = true;
-    if (changed) this.list = cameras.map((camera) => Object.assign(new Shot(), { camera }));
+    for (const pass of this.list) if (!pass.camera._on) changed = true;
+    if (changed) this.list = cameras.map((camera) => Object.assign(new CameraPass(), { camera }));
     let ordered = true;
     for (let i = 0; i < this.list.length; i++) {
-      const shot = this.list[i]!;
-      if (aim(shot)) changed = true;
-      if (i > 0 && this.list[i - 1]!.priority > shot.priority) ordered = false;
+      const pass = this.list[i]!;
+      if (aim(pass)) changed = true;
+      if (i > 0 && this.list[i - 1]!.priority > pass.priority) ordered = false;
     }
     if (!ordered) this.list.sort((a, b) => a.priority - b.priority);
     if (changed)
-      for (const shot of this.list) shot.clears = shot === this.list.find((each) => each.target === shot.target);
+      for (const pass of this.list) pass.clears = pass === this.list.find((each) => each.target === pass.target);
     return changed;
   }
 }
 
-function aim(shot: Shot): boolean {
-  const { camera, target } = shot;
+function aim(pass: CameraPass): boolean {
+  const { camera, target } = pass;
   const shape = camera.target ?? view;
   const height = camera.fitView ? view.height : camera.orthoHeight * 2;
   const width = camera.fitView ? view.width : (height * shape.width) / shape.height;
   const left = camera.fitView ? 0 : camera.node.worldX - width / 2;
   const bottom = camera.fitView ? 0 : camera.node.worldY - height / 2;
   const same =
-    left === shot.left &&
-    bottom === shot.bottom &&
-    width === shot.width &&
-    height === shot.height &&
-    camera.priority === shot.priority &&
+    left === pass.left &&
+    bottom === pass.bottom &&
+    width === pass.width &&
+    height === pass.height &&
+    camera.priority === pass.priority &&
     camera.target === target;
   if (same) return false;
-  shot.left = left;
-  shot.bottom = bottom;
-  shot.width = width;
-  shot.height = height;
-  shot.priority = camera.priority;
-  shot.target = camera.target;
+  pass.left = left;
+  pass.bottom = bottom;
+  pass.width = width;
+  pass.height = height;
+  pass.priority = camera.priority;
+  pass.target = camera.target;
   return true;
 }

@@ -1,5 +1,5 @@
 import { Component } from "../Component";
-import { Change, noteChange } from "../changes";
+import { Dirty, markDirty } from "../dirty";
 import { type Color, WHITE } from "./Color";
 import { Material } from "./Material";
 
@@ -48,7 +48,7 @@ export abstract class Tinted extends Component {
 
   /** The look has changed, but no size. */
   _redraw(): void {
-    noteChange(this.node, Change.Look);
+    markDirty(this.node, Dirty.Visual);
   }
 }
 

@@ -4,12 +4,12 @@ import { watch } from "../watched";
 import { breakLines, heightOf, type Line, type Piece, placeLines, type Script, widthOf } from "./lines";
 import type { Outline, TextBlock } from "./TextBlock";
 import { TINTED, Tinted } from "./Tinted";
-import type { Face } from "./textMeasure";
+import type { FontRole } from "./textMeasure";
 
 /** What `Label` and `RichText` have in common. */
 export abstract class Text extends Tinted implements SizeSource, Script {
   declare text: string;
-  declare face: Face;
+  declare font: FontRole;
   declare fontSize: number;
   /** 0: 1.4 times the font size. */
   declare lineHeight: number;
@@ -21,7 +21,7 @@ export abstract class Text extends Tinted implements SizeSource, Script {
   declare spacing: number;
   /** The stronger cut of the face "text". */
   declare bold: boolean;
-  abstract readonly font: BitmapFont | null;
+  abstract readonly bitmapFont: BitmapFont | null;
 
   protected box!: Box;
   protected lines: Line[] = [];
@@ -29,7 +29,7 @@ export abstract class Text extends Tinted implements SizeSource, Script {
   private laidFor = 0;
 
   override _attached(): void {
-    this.box = this.node.need(Box);
+    this.box = this.node.ensureComponent(Box);
     this.box._expect(this);
   }
 
@@ -81,7 +81,7 @@ export abstract class Text extends Tinted implements SizeSource, Script {
 
 watch<Text>(
   Text,
-  { text: "", face: "text", fontSize: 20, lineHeight: 0, align: "center", spacing: 0, bold: false },
+  { text: "", font: "text", fontSize: 20, lineHeight: 0, align: "center", spacing: 0, bold: false },
   (text) => text._rewritten(),
 );
 watch<Text>(Text, { outline: null, shadow: false }, (text) => text._redressed());
@@ -90,7 +90,7 @@ watch<Text>(Text, { outline: null, shadow: false }, (text) => text._redressed())
 export const TEXT = [
   ...TINTED,
   "text",
-  "face",
+  "font",
   "fontSize",
   "lineHeight",
   "align",

@@ -6,7 +6,7 @@ import { startHeadless } from "../headless";
 test("whatever wears a material is drawn anew when a value of it changes, and only then", async () => {
   const game = await startHeadless();
   const flash = new Material(new Shader("spine-flash-white"));
-  const [worn, former] = ["worn", "former"].map((name) => new GameNode(name).put(Sprite));
+  const [worn, former] = ["worn", "former"].map((name) => new GameNode(name).addComponent(Sprite));
   for (const sprite of [worn!, former!]) {
     scenes.root!.add(sprite.node);
     sprite.material = flash;

@@ -1,12 +1,12 @@
-import type { Face } from "../look/textMeasure";
+import type { FontRole } from "../visuals/textMeasure";
 
 /** The three faces as the page knows them, each with the device's own font for signs that it lacks. "$" is the size. */
-const fonts: Record<Face, { plain: string; bold: string }> = {
+const fonts: Record<FontRole, { plain: string; bold: string }> = {
   text: { plain: `500 $ "game text", sans-serif`, bold: `700 $ "game text", sans-serif` },
   title: { plain: `900 $ "game title", serif`, bold: `900 $ "game title", serif` },
   count: { plain: `700 $ "game count", "game text", sans-serif`, bold: `700 $ "game count", "game text", sans-serif` },
 };
 
-export function fontOf(face: Face, bold: boolean): string {
-  return bold ? fonts[face].bold : fonts[face].plain;
+export function fontOf(font: FontRole, bold: boolean): string {
+  return bold ? fonts[font].bold : fonts[font].plain;
 }

@@ -1,9 +1,9 @@
 import type { BitmapFont, SpriteFrame } from "../assets/pictures";
 import type { Box } from "../layout/Box";
 import type { Color } from "./Color";
-import { signsOf } from "./signs";
+import { graphemesOf } from "./graphemes";
 import type { Outline, TextBlock, TextRun } from "./TextBlock";
-import { type Face, textMeasure } from "./textMeasure";
+import { type FontRole, textMeasure } from "./textMeasure";
 
 /** A stretch of text in one look, or a picture that stands in the text. */
 export interface Piece {
@@ -16,12 +16,12 @@ export interface Piece {
 
 /** What holds for a whole text. */
 export interface Script {
-  readonly face: Face;
+  readonly font: FontRole;
   readonly bold: boolean;
   readonly spacing: number;
   readonly fontSize: number;
   readonly lineHeight: number;
-  readonly font: BitmapFont | null;
+  readonly bitmapFont: BitmapFont | null;
   /** Where no tag gives another. */
   readonly outline: Outline | null;
 }
@@ -45,7 +45,7 @@ const LINE_HEIGHT = 1.4;
 /** Widths that are put together from parts may miss the whole by a hair. */
 const TOLERANCE = 0.01;
 /** Height of the middle of the letters over the baseline, as a share of the font size. */
-const MIDDLE: Record<Face, number> = { text: 0.38, title: 0.38, count: 0.35 };
+const MIDDLE: Record<FontRole, number> = { text: 0.38, title: 0.38, count: 0.35 };
 
 /** Breaks at line feeds and, with a `maxWidth` above 0, wherever a line would get too long. */
 export function breakLines(pieces: readonly Piece[], script: Script, maxWidth: number): Line[] {
@@ -96,7 +96,7 @@ export function placeLines(
   for (const line of lines) {
     const spare = box._width - line.width * scale;
     const middle = top - (line.height * scale) / 2;
-    const baseline = middle - line.size * scale * MIDDLE[script.face];
+    const baseline = middle - line.size * scale * MIDDLE[script.font];
     let x = left + (align === "left" ? 0 : align === "right" ? spare : spare / 2);
     for (const part of line.parts) {
       placePart(part, script, x, baseline, middle, scale, runs);
@@ -125,10 +125,10 @@ function placePart(
     const width = image.width * scale;
     const height = image.height * scale;
     if (image.frame) runs.push({ ...look, text: "", frame: image.frame, x, y: middle - height / 2, width, height });
-  } else if (script.font) {
+  } else if (script.bitmapFont) {
     let at = x;
     for (const letter of text) {
-      const glyph = script.font.glyphs.get(letter);
+      const glyph = script.bitmapFont.glyphs.get(letter);
       if (!glyph) continue;
       const width = glyph.frame.width * scale;
       const height = glyph.frame.height * scale;
@@ -156,11 +156,11 @@ function partOf(piece: Piece, text: string, script: Script): Part {
 }
 
 function lengthOf(text: string, size: number, script: Script): number {
-  const { font, face, bold, spacing } = script;
-  const gaps = spacing === 0 ? 0 : spacing * signsOf(text).length;
-  if (font === null) return textMeasure.width(text, size, face, bold) + gaps;
+  const { bitmapFont, font, bold, spacing } = script;
+  const gaps = spacing === 0 ? 0 : spacing * graphemesOf(text).length;
+  if (bitmapFont === null) return textMeasure.width(text, size, font, bold) + gaps;
   let width = gaps;
-  for (const letter of text) width += font.glyphs.get(letter)?.advance ?? 0;
+  for (const letter of text) width += bitmapFont.glyphs.get(letter)?.advance ?? 0;
   return width;
 }
 
@@ -174,7 +174,7 @@ function lineOf(parts: Part[], script: Script): Line {
     else size = Math.max(size, part.piece.size);
   }
   if (size === 0) size = script.fontSize;
-  const height = script.lineHeight || script.font?.lineHeight || Math.round(size * LINE_HEIGHT);
+  const height = script.lineHeight || script.bitmapFont?.lineHeight || Math.round(size * LINE_HEIGHT);
   return { parts, width, size, height: Math.max(height, image) };
 }
 
@@ -188,7 +188,7 @@ const NEVER_LAST = "（「『【《〈〔“‘([{";
 
 function unitsOf(pieces: readonly Piece[], script: Script): Unit[] {
   return pieces.flatMap((piece) =>
-    piece.image ? [partOf(piece, "", script)] : signsOf(piece.text).map((sign) => partOf(piece, sign, script)),
+    piece.image ? [partOf(piece, "", script)] : graphemesOf(piece.text).map((sign) => partOf(piece, sign, script)),
   );
 }
 
@@ -196,16 +196,16 @@ function wrap(units: readonly Unit[], script: Script, maxWidth: number): Unit[][
   const lines: Unit[][] = [];
   let start = 0;
   let width = 0;
-  let chance = 0;
+  let lastBreak = 0;
   for (let i = 0; i < units.length; i++) {
     const unit = units[i]!;
-    if (i > start && mayBreak(units[i - 1]!, unit)) chance = i;
+    if (i > start && mayBreak(units[i - 1]!, unit)) lastBreak = i;
     const fits = width + unit.width - script.spacing <= maxWidth + TOLERANCE;
     if (fits || i === start || unit.text === " ") {
       width += unit.width;
       continue;
     }
-    const end = chance > start ? chance : i;
+    const end = lastBreak > start ? lastBreak : i;
     lines.push(withoutSpaces(units.slice(start, end)));
     start = end;
     width = 0;

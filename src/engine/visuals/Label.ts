@@ -11,7 +11,7 @@ export type Fit = "grow" | "wrap" | "shrink" | "clip";
 /** A text in one look. */
 export class Label extends Text {
   /** Drawn glyphs in their own size, in place of a face. */
-  declare font: BitmapFont | null;
+  declare bitmapFont: BitmapFont | null;
   /** "grow": the box follows the text; "wrap": its height does; "shrink" and "clip" keep to the box. */
   declare fit: Fit;
 
@@ -50,7 +50,7 @@ export class Label extends Text {
   }
 }
 
-watch(Label, { font: null }, (label) => label._rewritten());
+watch(Label, { bitmapFont: null }, (label) => label._rewritten());
 watch(Label, { fit: "grow" }, (label) => label._refit());
 
-registerComponent("Label", Label, [...TEXT, "font", "fit"]);
+registerComponent("Label", Label, [...TEXT, "bitmapFont", "fit"]);

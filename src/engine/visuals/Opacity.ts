@@ -1,5 +1,5 @@
 import { Component } from "../Component";
-import { Change, noteChange } from "../changes";
+import { Dirty, markDirty } from "../dirty";
 import { registerComponent } from "../registry";
 
 /** Fades its node and all below it. */
@@ -15,7 +15,7 @@ export class Opacity extends Component {
   set opacity(value: number) {
     if (value === this._opacity || this._destroyed) return;
     this._opacity = value;
-    noteChange(this.node, Change.Look);
+    markDirty(this.node, Dirty.Visual);
   }
 }
 

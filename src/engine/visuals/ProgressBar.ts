@@ -12,7 +12,7 @@ export class ProgressBar extends Component {
   total = 0;
   bar: Sprite | null = null;
   /** What `redraw` shows; it keeps to 0..1 itself. */
-  shownShare = 0;
+  shownRatio = 0;
   private _progress = 0;
 
   /** Stays as written. */
@@ -23,7 +23,7 @@ export class ProgressBar extends Component {
   set progress(value: number) {
     if (this._destroyed) return;
     this._progress = value;
-    this.shownShare = value;
+    this.shownRatio = value;
     this.redraw();
   }
 
@@ -34,16 +34,16 @@ export class ProgressBar extends Component {
   redraw(): void {
     const { bar } = this;
     if (bar === null) return;
-    const share = Math.max(0, Math.min(1, this.shownShare));
+    const ratio = Math.max(0, Math.min(1, this.shownRatio));
     if (bar.mode === "sliced") {
-      const box = bar.node.need(Box);
+      const box = bar.node.ensureComponent(Box);
       if (this.total === 0) this.total = box.width;
-      box.width = this.total * share;
+      box.width = this.total * ratio;
       return;
     }
     bar.mode = "filled";
-    bar.fillRange = share;
+    bar.fillRange = ratio;
   }
 }
 
-registerComponent("ProgressBar", ProgressBar, ["total", "bar", "shownShare", "progress"]);
+registerComponent("ProgressBar", ProgressBar, ["total", "bar", "shownRatio", "progress"]);

@@ -41,7 +41,7 @@ export function findNamedPictures(cache: Cache): Promise<Sizes> {
         if (typeof name === "string" && name !== "" && name !== "0") named[`${folder}/${name}`] = [width, height];
       }
     }
-    return { files: [...tables, "tools/assets/stones.ts"], result: named };
+    return { files: [...tables, "tools/assets/placeholders.ts"], result: named };
   });
 }
 
@@ -55,7 +55,7 @@ function readTable(name: string): Record<string, Record<string, unknown>> {
 }
 
 /** Something to see where a picture is still missing. */
-export function stone([width, height]: [number, number], products: Products): Picture {
+export function placeholder([width, height]: [number, number], products: Products): Picture {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 80 80">
     <path fill="#0B0E14" d="M26,8 H54 L74,30 V54 L58,72 H22 L6,54 V30 Z"/>
     <path fill="#64788C" d="M27.5,12 H52.5 L70,31.5 V52.5 L56,68 H24 L10,52.5 V31.5 Z"/>

@@ -1,11 +1,11 @@
 import type { GameNode } from "./GameNode";
 
 /** What about a node has changed since the last drawing. Layout and renderer look at the changed nodes only. */
-export const Change = {
+export const Dirty = {
   /** Position, scale or angle. */
-  Place: 1,
+  Transform: 1,
   /** Something that a component of the node draws, or the set of its components. */
-  Look: 2,
+  Visual: 2,
   /** Children, their order, visibility or layer. */
   Tree: 4,
   /** The size or anchor of the node's `Box`. */
@@ -19,16 +19,16 @@ export const Change = {
 export const changed: { length: number; [at: number]: GameNode | null } = { length: 0 };
 
 /** Hot. A destroyed node has nothing left to change. */
-export function noteChange(node: GameNode, what: number): void {
+export function markDirty(node: GameNode, what: number): void {
   if (node._destroyed) return;
-  if (node._changes === 0) changed[changed.length++] = node;
-  node._changes |= what;
+  if (node._dirty === 0) changed[changed.length++] = node;
+  node._dirty |= what;
 }
 
 /** After drawing. */
-export function forgetChanges(): void {
+export function clearDirty(): void {
   for (let i = 0; i < changed.length; i++) {
-    changed[i]!._changes = 0;
+    changed[i]!._dirty = 0;
     changed[i] = null;
   }
   changed.length = 0;

@@ -1,5 +1,5 @@
 import { Component } from "../Component";
-import { Change, noteChange } from "../changes";
+import { Dirty, markDirty } from "../dirty";
 import { registerComponent } from "../registry";
 import { type Color, WHITE } from "./Color";
 
@@ -35,7 +35,7 @@ export class Drawing extends Component {
     this.shapes.length = 0;
     this.path = [];
     this.drawn = false;
-    noteChange(this.node, Change.Look);
+    markDirty(this.node, Dirty.Visual);
   }
 
   rect(x: number, y: number, width: number, height: number): void {
@@ -92,7 +92,7 @@ export class Drawing extends Component {
     if (this.path.length === 0 || this._destroyed) return;
     this.drawn = true;
     this.shapes.push({ contours: this.path, color: { ...color }, lineWidth });
-    noteChange(this.node, Change.Look);
+    markDirty(this.node, Dirty.Visual);
   }
 }
 

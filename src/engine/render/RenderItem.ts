@@ -4,9 +4,9 @@ import type { Batch } from "./Batches";
 import { Quads } from "./Quads";
 
 /** What the renderer keeps for one node: its place in the world and what it draws there. */
-export class Display {
+export class RenderItem {
   readonly quads = new Quads();
-  parent: Display | null = null;
+  parent: RenderItem | null = null;
 
   // World matrix: x' = a x + c y + e, y' = b x + d y + f
   a = 1;
@@ -20,7 +20,7 @@ export class Display {
   ownAlpha = 1;
 
   /** Nearest ancestor that clips this node. */
-  clip: Display | null = null;
+  clip: RenderItem | null = null;
   /** True when the node clips what lies below it to these edges in its own units. */
   masks = false;
   left = 0;
@@ -29,7 +29,7 @@ export class Display {
   top = 0;
 
   /** Pixels per pixel of the screen at which texts were drawn. */
-  grain = 1;
+  textScale = 1;
 
   /** The look has changed since it was last painted. */
   stale = true;

@@ -5,7 +5,7 @@
 const SIGNS =
   /\p{RI}{2}|[\u0590-\u0dff\ufb1d-\ufdff\ufe70-\ufefe]+|.(?:\u200d.|\p{M}|[\u{1f3fb}-\u{1f3ff}\u{e0020}-\u{e007f}])*/gsu;
 
-export function signsOf(text: string): readonly string[] {
+export function graphemesOf(text: string): readonly string[] {
   return text.match(SIGNS) ?? [];
 }
 

@@ -14,7 +14,7 @@ export class RichText extends Text {
   declare maxWidth: number;
   /** By the names that `<img>` uses. Write a new record to change them. */
   declare images: Readonly<Record<string, SpriteFrame>>;
-  readonly font = null;
+  readonly bitmapFont = null;
 
   protected override pieces(): Piece[] {
     return readTags(this.text, this.fontSize, this.images);

@@ -2,7 +2,7 @@ import type { GameNode } from "../GameNode";
 import type { TouchInfo, TouchType } from "./TouchListeners";
 
 /** One event of a touch, on its way. */
-export class TouchNews implements TouchInfo {
+export class NodeTouchEvent implements TouchInfo {
   node: GameNode;
   stopped = false;
 

@@ -1,4 +1,4 @@
-import type { TableName, TableRows } from "../data/rows";
+import type { TableName, TableRows } from "#data/rows";
 
 /**
  * What is asked of services in layers above, whose classes must not be imported. A registered service plays a role when

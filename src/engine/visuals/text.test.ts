@@ -10,10 +10,10 @@ function linesOf(text: Text): string[] {
 }
 
 function make<T extends Text>(type: new () => T, fields: Partial<T>): T {
-  return Object.assign(new GameNode().put(type), fields);
+  return Object.assign(new GameNode().addComponent(type), fields);
 }
 
-const sizeOf = (text: Text): number[] => [text.node.get(Box)!.width, text.node.get(Box)!.height];
+const sizeOf = (text: Text): number[] => [text.node.getComponent(Box)!.width, text.node.getComponent(Box)!.height];
 
 test.each([
   ["ideographs anywhere, marks never first", "点击战斗，返回主界面", 80, ["点击战", "斗，返回", "主界面"]],
@@ -24,7 +24,7 @@ test.each([
   ["line feeds", "一\n\n二", 200, ["一", "二"]],
 ])("wraps %s", (_, text, width, lines) => {
   const label = make(Label, { fit: "wrap", text });
-  label.node.get(Box)!.width = width;
+  label.node.getComponent(Box)!.width = width;
   expect(linesOf(label)).toEqual(lines);
   const rows = text.includes("\n") ? 3 : lines.length;
   expect(sizeOf(label)).toEqual([width, rows * 28]);
@@ -36,7 +36,7 @@ test("a label follows its text, or the text keeps to the box", () => {
   label.text = "12";
   expect(sizeOf(label)).toEqual([22, 28]);
 
-  const box = label.node.get(Box)!;
+  const box = label.node.getComponent(Box)!;
   label.fit = "shrink";
   label.spacing = 0;
   label.text = "恭喜获得";

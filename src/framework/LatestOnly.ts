@@ -1,10 +1,10 @@
-import { type Component, type GameNode, isValid } from "../engine";
+import { type Component, type GameNode, isValid } from "#engine";
 
 /**
  * Lets only the latest of several asynchronous runs go on, and none after the owner's end.
  *
  * ```ts
- * private readonly drawing = new LatestStep(this);
+ * private readonly drawing = new LatestOnly(this);
  *
  * async draw(id: number) {
  *   const isLatest = this.drawing.begin();
@@ -14,7 +14,7 @@ import { type Component, type GameNode, isValid } from "../engine";
  * }
  * ```
  */
-export class LatestStep {
+export class LatestOnly {
   private version = 0;
 
   constructor(private readonly owner: GameNode | Component) {}
