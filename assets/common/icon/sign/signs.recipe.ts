@@ -36,7 +36,7 @@ const SIGNS: Record<string, [shape: string, tone: IconTone]> = {
   refuse: ["cross-mark", "red"],
   // Deeds
   bag: ["swap-bag", "leather"],
-  ratio: ["share", "bone"],
+  share: ["share", "bone"],
   turn: ["clockwise-rotation", "bone"],
   anvil: ["anvil-impact", "metal"],
   skills: ["spell-book", "violet"],
