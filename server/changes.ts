@@ -2,12 +2,12 @@ import { isDeepStrictEqual } from "node:util";
 import type { t_red_point } from "../src/protocol";
 import type { Message, ReplyName, RequestName } from "./messages";
 import { FEATURES, redPointsOf } from "./rules";
-import { type RedPoint, type View, view } from "./rules/Feature";
+import { type Projection, projection, type RedPoint } from "./rules/Feature";
 import type { Player } from "./state";
 
 /**
- * The pushes that tell a client what changed, in the order in which it must hear of it: a piece is known before it is
- * worn, and the hero's power comes after his attributes.
+ * The pushes that tell a client what changed, in the order that it needs: a piece is known before it is
+ * worn, and the hero's power comes after the attributes.
  */
 const ORDER = [
   // Owned
@@ -59,7 +59,7 @@ export const litRedPoints = (player: Player, now: number): t_red_point[] =>
   redPointsOf(player, now).map((point) => redPoint(point, LIT));
 
 /** All of them come unasked, after the last request of a log-in. */
-const red_point_update = view<"red_point_update", Map<string, RedPoint>>(
+const red_point_update = projection<"red_point_update", Map<string, RedPoint>>(
   "rune_info",
   (player, now) => new Map(redPointsOf(player, now).map((point) => [point.join(), point])),
   (before, now) => {
@@ -69,25 +69,27 @@ const red_point_update = view<"red_point_update", Map<string, RedPoint>>(
   },
 );
 
-const views: { readonly [Name in ReplyName]?: View<Name> } = Object.assign(
+const projections: { readonly [Name in ReplyName]?: Projection<Name> } = Object.assign(
   { red_point_update },
-  ...FEATURES.map((feature) => feature.views),
+  ...FEATURES.map((feature) => feature.projections),
 );
-const VIEWS = ORDER.flatMap((name) => (views[name] ? [[name, views[name] as View] as const] : []));
+const PROJECTIONS = ORDER.flatMap((name) =>
+  projections[name] ? [[name, projections[name] as Projection] as const] : [],
+);
 
 /** What a client was last sent, by push. */
 export type Sent = Map<ReplyName, unknown>;
 
 export const allSent = (player: Player, now: number): Sent =>
-  new Map(VIEWS.map(([name, { of }]) => [name, of(player, now)]));
+  new Map(PROJECTIONS.map(([name, { of }]) => [name, of(player, now)]));
 
 /**
- * What a client has to hear of a player, and from now on counts as sent.
- * @param told the requests whose replies say the same anyway
+ * The pushes for everything that changed since `sent`, which is brought up to date.
+ * @param told the requests whose replies carry the same data
  */
 export function takeChanges(sent: Sent, player: Player, now: number, told: readonly RequestName[]): Message[] {
   const messages: Message[] = [];
-  for (const [name, { info, of, changes }] of VIEWS) {
+  for (const [name, { info, of, changes }] of PROJECTIONS) {
     const before = sent.get(name);
     const value = of(player, now);
     sent.set(name, value);

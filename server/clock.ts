@@ -1,6 +1,6 @@
 const LONGEST_TIMEOUT = 2 ** 31 - 1;
 
-interface Appointment {
+interface Timer {
   readonly when: number;
   readonly run: () => void;
 }
@@ -9,23 +9,23 @@ interface Appointment {
 export class Clock {
   private ahead = 0;
   /** The soonest first. */
-  private readonly appointments: Appointment[] = [];
-  private timer?: NodeJS.Timeout;
+  private readonly timers: Timer[] = [];
+  private timeout?: NodeJS.Timeout;
 
   now(): number {
     return Date.now() + this.ahead;
   }
 
-  /** @returns what calls it off */
+  /** @returns a function that cancels it */
   at(when: number, run: () => void): () => void {
-    const appointment = { when, run };
-    const later = this.appointments.findIndex((other) => other.when > when);
-    this.appointments.splice(later < 0 ? this.appointments.length : later, 0, appointment);
+    const timer = { when, run };
+    const later = this.timers.findIndex((other) => other.when > when);
+    this.timers.splice(later < 0 ? this.timers.length : later, 0, timer);
     this.wait();
     return () => {
-      const index = this.appointments.indexOf(appointment);
+      const index = this.timers.indexOf(timer);
       if (index < 0) return;
-      this.appointments.splice(index, 1);
+      this.timers.splice(index, 1);
       this.wait();
     };
   }
@@ -37,32 +37,32 @@ export class Clock {
   /** What became due on the way happens on arrival, in order: so a year is no more work than a day. */
   moveTo(time: number): void {
     this.ahead = time - Date.now();
-    this.keep();
+    this.runDue();
   }
 
   /** Forgets what waits, and shows the real time again. */
   reset(): void {
-    this.appointments.length = 0;
+    this.timers.length = 0;
     this.ahead = 0;
     this.wait();
   }
 
   private wait(): void {
-    clearTimeout(this.timer);
-    const next = this.appointments[0];
+    clearTimeout(this.timeout);
+    const next = this.timers[0];
     if (!next) return;
     const milliseconds = Math.min(Math.max(0, next.when - this.now()), LONGEST_TIMEOUT);
-    this.timer = setTimeout(() => this.keep(), milliseconds);
+    this.timeout = setTimeout(() => this.runDue(), milliseconds);
   }
 
-  private keep(): void {
-    while (this.appointments.length > 0 && this.appointments[0].when <= this.now()) {
-      const { run } = this.appointments.shift()!;
+  private runDue(): void {
+    while (this.timers.length > 0 && this.timers[0].when <= this.now()) {
+      const { run } = this.timers.shift()!;
       try {
         run();
       } catch (error) {
-        // One player's trouble is not that of all others.
-        console.error("[server] what was due failed:", error);
+        // A failure for one player must not stop the timers of the others.
+        console.error("[server] a timer failed:", error);
       }
     }
     this.wait();

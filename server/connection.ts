@@ -41,7 +41,7 @@ export class Connection implements Client {
     this.socket.close();
   }
 
-  /** Gone at once, like a train in a tunnel. */
+  /** Ends the connection without a closing handshake, as a network loss would. */
   drop(): void {
     this.socket.terminate();
   }

@@ -1,18 +1,18 @@
 import { Long, longToNumber, type t_reward } from "../src/protocol";
-import type { Chance } from "./chance";
 import type { Clock } from "./clock";
 import type { Game } from "./game";
 import { idOf, message, nameOf, type ReplyName, type RequestName } from "./messages";
-import type { Step } from "./rules/Feature";
-import { LEVEL, SACRIFICE, setLevel } from "./rules/growth";
-import { sendMail } from "./rules/mail";
+import type { Random } from "./random";
+import { setStage } from "./rules/battle/stages";
+import { grant, isMadeSingly, isReward } from "./rules/economy/rewards";
+import type { Transaction } from "./rules/Feature";
+import { LEVEL, SACRIFICE, setLevel } from "./rules/hero/growth";
 import { Code } from "./rules/Refusal";
-import { grant, isMadeSingly, isReward } from "./rules/rewards";
-import { setStage } from "./rules/stages";
+import { sendMail } from "./rules/social/mail";
 import { checkUnlocks } from "./rules/unlocks";
+import type { Store } from "./saves/store";
 import type { Sessions } from "./session";
 import type { Player, Prize } from "./state";
-import type { Store } from "./store";
 import type { Switches } from "./switches";
 import { rowOf } from "./tables";
 
@@ -62,19 +62,21 @@ function checkPrizes(prizes: unknown): asserts prizes is Prize[] {
 
 const MAY_BE_0 = new Set(["place", "ad_total_times"]);
 
-const SETTERS: { readonly [Name in keyof Required<Values>]: (step: Step, value: NonNullable<Values[Name]>) => void } = {
-  stage(step, stage) {
-    setStage(step.player, stage);
-    checkUnlocks(step);
-    step.push("pass_stage_id", { stage_id: stage });
+const SETTERS: {
+  readonly [Name in keyof Required<Values>]: (tx: Transaction, value: NonNullable<Values[Name]>) => void;
+} = {
+  stage(tx, stage) {
+    setStage(tx.player, stage);
+    checkUnlocks(tx);
+    tx.push("pass_stage_id", { stage_id: stage });
   },
-  lv(step, lv) {
-    setLevel(step.player, LEVEL, lv);
-    step.push("player_lv_up", { lv });
+  lv(tx, lv) {
+    setLevel(tx.player, LEVEL, lv);
+    tx.push("player_lv_up", { lv });
   },
-  sacrifice_lv(step, sacrifice_lv) {
-    setLevel(step.player, SACRIFICE, sacrifice_lv);
-    step.push("player_sacrifice_up", { sacrifice_lv });
+  sacrifice_lv(tx, sacrifice_lv) {
+    setLevel(tx.player, SACRIFICE, sacrifice_lv);
+    tx.push("player_sacrifice_up", { sacrifice_lv });
   },
   area({ player }, area) {
     player.arena = { ...player.arena, area };
@@ -99,8 +101,8 @@ export class Control {
   constructor(
     private readonly store: Store,
     private readonly game: Game,
-    private readonly clockwork: Clock,
-    private readonly chance: Chance,
+    private readonly serverClock: Clock,
+    private readonly random: Random,
     private readonly sessions: Sessions,
     private readonly switches: Switches,
   ) {}
@@ -143,20 +145,20 @@ export class Control {
 
   /** Moves the clock by or to so many milliseconds; what became due happens at once. */
   clock({ add = 0, at }: { add?: number; at?: number }): number {
-    const time = at ?? this.clockwork.now() + add;
+    const time = at ?? this.serverClock.now() + add;
     check(time >= 0 && time < LAST_MOMENT, "add and at are milliseconds, up to the year 2038");
-    this.clockwork.moveTo(time);
-    return this.clockwork.now();
+    this.serverClock.moveTo(time);
+    return this.serverClock.now();
   }
 
-  /** Makes chance repeatable. */
+  /** Makes random numbers repeatable. */
   seed({ value }: { value: number }): void {
-    this.chance.seed(value);
+    this.random.seed(value);
   }
 
   give({ account, rewards }: Whose & { rewards: readonly Prize[] }): t_reward[] {
     checkPrizes(rewards);
-    return this.roles(account).flatMap((role) => this.game.change(role, (step) => grant(step, rewards)));
+    return this.roles(account).flatMap((role) => this.game.change(role, (tx) => grant(tx, rewards)));
   }
 
   /** Puts values into the player's record, in the order in which they are given. */
@@ -168,8 +170,8 @@ export class Control {
       check(isRight, `${name} can't be ${value}`);
     }
     for (const role of this.roles(account)) {
-      this.game.change(role, (step) => {
-        for (const [name, value] of Object.entries(values)) SETTERS[name as keyof Values](step, value as never);
+      this.game.change(role, (tx) => {
+        for (const [name, value] of Object.entries(values)) SETTERS[name as keyof Values](tx, value as never);
       });
     }
   }
@@ -215,7 +217,7 @@ export class Control {
     this.game.leaveAll();
     this.store.clear();
     this.switches.reset();
-    this.clockwork.reset();
+    this.serverClock.reset();
   }
 
   private roles(account?: string): number[] {

@@ -1,18 +1,18 @@
-import type { Chance } from "./chance";
 import { allSent, litRedPoints, type Sent, takeChanges } from "./changes";
 import type { Clock } from "./clock";
 import { isAnswered, type Message, message, type Request, type RequestName } from "./messages";
+import type { Random } from "./random";
 import { FEATURES, nextMoment, passTime } from "./rules";
-import type { Step } from "./rules/Feature";
+import type { Transaction } from "./rules/Feature";
 import { demand } from "./rules/Refusal";
+import type { Store } from "./saves/store";
 import type { Player } from "./state";
-import type { Store } from "./store";
 
-type Handler = (step: Step, request: object) => object | undefined;
+type Handler = (tx: Transaction, request: object) => object | undefined;
 
 const handlers = Object.assign({}, ...FEATURES.map((feature) => feature.requests)) as { [name: string]: Handler };
 
-/** The request after which a client knows its player; the hints follow it. */
+/** The request that ends a log-in; red points and the first guide follow its reply. */
 const LAST_OF_LOG_IN: RequestName = "rune_info";
 const FIRST_GUIDE = 1;
 
@@ -20,7 +20,7 @@ export interface Client {
   send(messages: readonly Message[]): void;
 }
 
-/** A player in the game, also while his connection is lost. */
+/** A player in the game, also while the connection is lost. */
 interface Visit {
   client?: Client;
   /** Absent until the client has the player's first data: it would lose everything earlier. */
@@ -29,14 +29,14 @@ interface Visit {
   alarm?: { readonly when: number; readonly cancel: () => void };
 }
 
-/** Plays: takes each request and each due moment as one step, and tells the client what came of it. */
+/** Runs each request and each timed event as one transaction, and sends the client the resulting changes. */
 export class Game {
   private readonly visits = new Map<number, Visit>();
 
   constructor(
     private readonly store: Store,
     private readonly clock: Clock,
-    private readonly chance: Chance,
+    private readonly random: Random,
   ) {}
 
   clientOf(role: number): Client | undefined {
@@ -60,7 +60,7 @@ export class Game {
     this.setAlarm(role, visit);
   }
 
-  /** The client is gone; its player may come back to where he was. */
+  /** The client is gone; its player may resume later. */
   lose(role: number, client: Client): void {
     const visit = this.visits.get(role);
     if (visit?.client !== client) return;
@@ -83,39 +83,39 @@ export class Game {
     const handler = handlers[name];
     demand(handler);
     const now = this.clock.now();
-    const { result, first, later } = this.take(role, now, (step) => handler(step, record));
+    const { result, first, later } = this.transact(role, now, (tx) => handler(tx, record));
     const reply = result && isAnswered(name) ? [{ name, record: result }] : [];
     const hints = name === LAST_OF_LOG_IN ? this.hints(role, now) : [];
-    return [...this.news(role, now, first, name), ...reply, ...later, ...hints];
+    return [...this.pushesFor(role, now, first, name), ...reply, ...later, ...hints];
   }
 
-  /** Changes a player from outside his requests, and tells his client. */
-  change<Result>(role: number, work: (step: Step) => Result): Result {
+  /** Changes a player outside of a request, and pushes the changes to the client. */
+  change<Result>(role: number, work: (tx: Transaction) => Result): Result {
     const now = this.clock.now();
-    const { result, first, later } = this.take(role, now, work);
-    this.clientOf(role)?.send([...this.news(role, now, first), ...later]);
+    const { result, first, later } = this.transact(role, now, work);
+    this.clientOf(role)?.send([...this.pushesFor(role, now, first), ...later]);
     return result;
   }
 
-  /** One step on a copy of the player; an error on the way leaves everything as it was. */
-  private take<Result>(role: number, now: number, work: (step: Step) => Result) {
+  /** Runs a transaction on a copy of the player, so that an error leaves the stored one untouched. */
+  private transact<Result>(role: number, now: number, work: (tx: Transaction) => Result) {
     const player: Player = { ...this.store.get(role) };
     const visit = this.visits.get(role);
     const first: Message[] = [];
     const later: Message[] = [];
     const pushTo =
-      (messages: Message[]): Step["push"] =>
+      (messages: Message[]): Transaction["push"] =>
       (name, record) => {
         if (visit?.sent) messages.push(message(name, record));
       };
-    const result = work({ player, now, chance: this.chance, push: pushTo(first), afterReply: pushTo(later) });
+    const result = work({ player, now, random: this.random, push: pushTo(first), afterReply: pushTo(later) });
     this.store.put(player);
     if (visit) this.setAlarm(role, visit);
     return { result, first, later };
   }
 
-  /** What the client has to hear before the reply to `asked`. */
-  private news(role: number, now: number, pushes: readonly Message[], asked?: RequestName): Message[] {
+  /** The pushes that precede the reply to `asked`. */
+  private pushesFor(role: number, now: number, pushes: readonly Message[], asked?: RequestName): Message[] {
     const visit = this.visits.get(role);
     if (!visit?.client) return [];
     const player = this.store.get(role);

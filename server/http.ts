@@ -1,6 +1,6 @@
 import { createHash } from "node:crypto";
 import type { IncomingMessage, ServerResponse } from "node:http";
-import { NOTICE, SERVER_NAME } from "./numbers";
+import { NOTICE, SERVER_NAME } from "./config";
 
 const LONGEST_BODY = 1 << 20;
 

@@ -1,14 +1,14 @@
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
-import { Chance } from "./chance";
 import { Clock } from "./clock";
+import { SAMPLE_SALT } from "./config";
 import { Control, command, operate } from "./control";
 import { Game } from "./game";
 import { ClientInterface, readJson, sendJson } from "./http";
-import { SAMPLE_SALT } from "./numbers";
+import { Random } from "./random";
+import { Store } from "./saves/store";
 import { Sessions } from "./session";
-import { Store } from "./store";
 import { Switches } from "./switches";
 
 export interface ServerOptions {
@@ -20,7 +20,7 @@ export interface ServerOptions {
   data?: string;
   /** The port of the test switches, 0 for a free one. With it no player is kept. */
   control?: number;
-  /** Gives every player the development console, with which he can grant himself anything. */
+  /** Gives every player the development console, which can grant anything. */
   development?: boolean;
 }
 
@@ -38,10 +38,10 @@ const LONGEST_MESSAGE = 8 << 20;
 /** Starts the game server on this machine; nobody else can reach it. */
 export async function startServer(options: ServerOptions = {}): Promise<GameServer> {
   const clock = new Clock();
-  const chance = new Chance();
+  const random = new Random();
   const switches = new Switches();
   const store = new Store(options.control === undefined ? options.data : undefined);
-  const game = new Game(store, clock, chance);
+  const game = new Game(store, clock, random);
   const sessions = new Sessions(
     store,
     game,
@@ -49,7 +49,7 @@ export async function startServer(options: ServerOptions = {}): Promise<GameServ
     switches,
     options.development ? (...order) => command(control, ...order) : undefined,
   );
-  const control = new Control(store, game, clock, chance, sessions, switches);
+  const control = new Control(store, game, clock, random, sessions, switches);
 
   const clientInterface = new ClientInterface(options.salt ?? SAMPLE_SALT, () => switches.maintenance);
   const http = createServer((request, response) => clientInterface.handle(request, response));

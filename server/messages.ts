@@ -52,7 +52,7 @@ export function frameOf({ name, record, error = 0 }: Message): Uint8Array {
   return PB_MESSAGE.encode({ cmd: idOf(name), ...(data && { data }), error_code: error });
 }
 
-/** Whether the client has an ear for a reply of this name. */
+/** Whether the client can decode a reply of this name. */
 export function isAnswered(name: RequestName): name is RequestName & ReplyName {
   return entriesByName.get(name)?.dir === "both";
 }

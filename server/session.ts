@@ -2,8 +2,10 @@ import { createHash, randomBytes } from "node:crypto";
 import type { WebSocket } from "ws";
 import { longToNumber, numberToLong } from "../src/protocol";
 import type { Clock } from "./clock";
+import { KICK_DELAY_MS } from "./config";
 import { Connection } from "./connection";
 import type { Game } from "./game";
+import { ConstId } from "./ids";
 import {
   isAnswered,
   type Message,
@@ -14,17 +16,15 @@ import {
   type RequestName,
   type RequestOf,
 } from "./messages";
-import { KICK_DELAY_MS } from "./numbers";
 import { newPlayer, welcome } from "./rules/newRole";
 import { Code, demand, Refusal } from "./rules/Refusal";
+import type { Store } from "./saves/store";
 import type { Player } from "./state";
-import type { Store } from "./store";
 import type { Switches } from "./switches";
 import { constant, rowOf } from "./tables";
 
 /** What the client calls every role that it makes by itself. */
 const NO_NAME = "22";
-const NAME_LENGTH = 1;
 
 type LogInName = "user_login" | "player_list" | "create_player" | "start_game" | "heartbeat" | "reconnect";
 type LogIn = {
@@ -87,7 +87,7 @@ export class Sessions {
     connection.send(messages, delay);
   }
 
-  /** Whose request it is; who only just comes says so in it. */
+  /** Whose request it is; a log-in or resume names the account itself. */
   private accountOf({ account }: Connection, { name, record }: Request): string | undefined {
     if (name === "user_login") return accountIn(record);
     if (name !== "reconnect") return account;
@@ -170,7 +170,7 @@ export class Sessions {
     demand(rowOf("base_hero", hero));
     const id = this.store.takeRoleId();
     const isNamed = wish.trim() !== "" && wish !== NO_NAME;
-    const name = isNamed ? [...wish].slice(0, constant(NAME_LENGTH)).join("") : `玩家${id}`;
+    const name = isNamed ? [...wish].slice(0, constant(ConstId.NameLength)).join("") : `玩家${id}`;
     const player = newPlayer({ id, account, name, hero, created: this.clock.now() });
     welcome(player);
     this.store.put(player);

@@ -64,7 +64,7 @@ export type Prize = readonly [id: number, amount: number, quality?: number, lv?:
 /**
  * Everything that the server knows of a player.
  *
- * The rules replace fields and never change what a field holds. So a step of play works on a shallow copy that can be
+ * The rules replace fields and never change what a field holds. So a transaction works on a shallow copy that can be
  * thrown away, and what a client was last sent is simply the value from before.
  */
 export interface Player {
@@ -94,7 +94,7 @@ export interface Player {
   gems: Amounts;
   relics: readonly Found[];
   runes: readonly Rune[];
-  looks: readonly Found[];
+  appearances: readonly Found[];
   suits: readonly number[];
   /** Levels by type. */
   wings: Amounts;
@@ -113,7 +113,7 @@ export interface Player {
   /** Levels by talent. */
   talents: Amounts;
   skills: readonly number[];
-  wornLooks: readonly number[];
+  wornAppearances: readonly number[];
 
   // Progress
   /** The stage to fight next. */
@@ -130,9 +130,13 @@ export interface Player {
   dungeons: Amounts;
   features: readonly number[];
 
-  // Activities
+  // Activities: ad box
   /** The box that waits (a row, 0 for none) until a moment, or until when the next one is on its way. In seconds. */
   adBox: { readonly row: number; readonly until: number };
+
+  // Activities: gem shop
+
+  // Activities: sign-in, season pass, roulette
 
   // Daily
   /** The last day whose change has been played, in days since 1970. */

@@ -1,70 +1,71 @@
-import type { Chance } from "../chance";
+import type { FuncOpenId, RedPointId } from "../ids";
 import type { ReplyName, ReplyOf, RequestName, RequestOf } from "../messages";
+import type { Random } from "../random";
 import type { Player } from "../state";
 
-/** One step of play, such as a request. What it does to the player counts only when it comes to its end. */
-export interface Step {
+/** One atomic change of a player, such as a request. It is committed only when it ends without an error. */
+export interface Transaction {
   /** A copy whose fields can be replaced. */
   readonly player: Player;
   /** Milliseconds since 1970. */
   readonly now: number;
-  readonly chance: Chance;
-  /** Tells the client more than what changed, before all that did. */
+  readonly random: Random;
+  /** Sends an extra push, ahead of those that the projections make. */
   push<Name extends ReplyName>(name: Name, record: ReplyOf<Name>): void;
-  /** Tells the client something that must not come before the reply. */
+  /** Sends a push after the reply. */
   afterReply<Name extends ReplyName>(name: Name, record: ReplyOf<Name>): void;
 }
 
 type Handler<Name extends RequestName> = (
-  step: Step,
+  tx: Transaction,
   request: RequestOf<Name>,
 ) => Name extends ReplyName ? ReplyOf<Name> : void;
 
-/** How one push follows from the player: it is made of what differs from what the client was last sent. */
-export interface View<Name extends ReplyName = ReplyName> {
-  /** The request whose reply says all of it. */
+/** Derives one push from the player's state, by comparing a value with the one that the client was last sent. */
+export interface Projection<Name extends ReplyName = ReplyName> {
+  /** The request whose reply carries the whole value, which makes the push needless. */
   readonly info: RequestName;
   readonly of: (player: Player, now: number) => unknown;
-  /** Asked only when the two differ. */
+  /** Called only when the two differ. */
   readonly changes: (before: unknown, now: unknown) => ReplyOf<Name>[];
 }
 
 /** A red point: its id, and which one of a family. */
-export type RedPoint = readonly [id: number, ...args: number[]];
+export type RedPoint = readonly [id: RedPointId, ...args: number[]];
 
-/** The points, and one above them that is lit with any of them. */
-export const underOne = (id: number, points: readonly RedPoint[]): RedPoint[] =>
+/** The points plus their parent, which is lit when any of them is. */
+export const withParent = (id: RedPointId, points: readonly RedPoint[]): RedPoint[] =>
   points.length > 0 ? [...points, [id]] : [];
 
 /** All that one feature of the game adds to the server. */
 export interface Feature {
   readonly requests?: { readonly [Name in RequestName]?: Handler<Name> };
-  readonly views?: { readonly [Name in ReplyName]?: View<Name> };
+  readonly projections?: { readonly [Name in ReplyName]?: Projection<Name> };
   /** The row of `base_func_open` that opens the feature to the player; until then its red points stay dark. */
-  readonly unlock?: number;
+  readonly unlock?: FuncOpenId;
   /** The red points that are lit. */
   redPoints?(player: Player, now: number): RedPoint[];
-  newDay?(step: Step): void;
-  /** Does what time alone brings, as soon as it is due. */
-  passTime?(step: Step): void;
-  /** When that is, in milliseconds since 1970; once `passTime` has been, it lies ahead. */
+  newDay?(tx: Transaction): void;
+  /** Applies the timed changes that are due. */
+  passTime?(tx: Transaction): void;
+  /** When `passTime` is next due, in milliseconds since 1970. After `passTime` it must lie in the future. */
   nextMoment?(player: Player): number | undefined;
 }
 
-export function view<Name extends ReplyName, Value>(
+export function projection<Name extends ReplyName, Value>(
   info: RequestName,
   of: (player: Player, now: number) => Value,
   changes: (before: Value, now: Value) => ReplyOf<Name>[],
-): View<Name> {
-  return { info, of, changes: changes as View<Name>["changes"] };
+): Projection<Name> {
+  return { info, of, changes: changes as Projection<Name>["changes"] };
 }
 
-/** A push that always says everything, whenever any of it changed. */
+/** A push that sends the whole value whenever any of it changed. */
 export function whole<Name extends ReplyName>(
   info: RequestName,
   of: (player: Player, now: number) => ReplyOf<Name>,
-): View<Name> {
-  return view(info, of, (_before, now) => [now]);
+): Projection<Name> {
+  return projection(info, of, (_before, now) => [now]);
 }
 
 /** What was added to a list, changed in it and lost from it, if anything was. */

@@ -1,46 +1,56 @@
 import type { Player } from "../state";
-import { adBox } from "./adBox";
-import { adverts } from "./adverts";
-import { hero } from "./attributes";
+import { adBox } from "./activities/adBox";
+import { welfare } from "./activities/welfare";
+import { dungeons } from "./battle/dungeons";
+import { stages } from "./battle/stages";
 import { dayOf, startOf } from "./calendar";
-import { dungeons } from "./dungeons";
-import { equipment } from "./equipment";
-import type { Feature, RedPoint, Step } from "./Feature";
-import { gems } from "./gems";
-import { growth } from "./growth";
-import { items } from "./items";
-import { looks } from "./looks";
-import { mail } from "./mail";
-import { privileges } from "./privileges";
-import { purse } from "./purse";
-import { relics } from "./relics";
-import { runes } from "./runes";
-import { stages } from "./stages";
-import { talents } from "./talents";
+import { adverts } from "./economy/adverts";
+import { items } from "./economy/items";
+import { privileges } from "./economy/privileges";
+import { wallet } from "./economy/wallet";
+import type { Feature, RedPoint, Transaction } from "./Feature";
+import { appearances } from "./hero/appearances";
+import { hero } from "./hero/attributes";
+import { equipment } from "./hero/equipment";
+import { gems } from "./hero/gems";
+import { growth } from "./hero/growth";
+import { relics } from "./hero/relics";
+import { runes } from "./hero/runes";
+import { talents } from "./hero/talents";
+import { wings } from "./hero/wings";
+import { mail } from "./social/mail";
 import { unlocks } from "./unlocks";
-import { welfare } from "./welfare";
-import { wings } from "./wings";
 
-/** The game, feature by feature. A new one needs its own file, a place here, and its fields in the player's record. */
+/** Every feature of the game. A new one needs its own file, an entry here, and its fields in `Player`. */
 export const FEATURES: readonly Feature[] = [
+  // Hero
   hero,
   growth,
-  purse,
-  items,
   equipment,
   gems,
   relics,
   runes,
-  looks,
+  appearances,
   wings,
-  privileges,
   talents,
+
+  // Economy
+  wallet,
+  items,
+  privileges,
+  adverts,
+
+  // Battle
   stages,
   dungeons,
-  adverts,
+
+  // Activities
   adBox,
   welfare,
+
+  // Social
   mail,
+
   unlocks,
 ];
 
@@ -50,14 +60,14 @@ export const redPointsOf = (player: Player, now: number): RedPoint[] =>
   );
 
 /** Does what has become due since the last time; several missed days count as one. */
-export function passTime(step: Step): void {
-  const today = dayOf(step.now);
-  // Also when the clock was set back: nobody has to wait for the day from which he came.
-  if (today !== step.player.day) {
-    step.player.day = today;
-    for (const feature of FEATURES) feature.newDay?.(step);
+export function passTime(tx: Transaction): void {
+  const today = dayOf(tx.now);
+  // Also when the clock was set back: the player does not wait for the later day to come again.
+  if (today !== tx.player.day) {
+    tx.player.day = today;
+    for (const feature of FEATURES) feature.newDay?.(tx);
   }
-  for (const feature of FEATURES) feature.passTime?.(step);
+  for (const feature of FEATURES) feature.passTime?.(tx);
 }
 
 /** When something next happens by itself, in milliseconds since 1970. */

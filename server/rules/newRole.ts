@@ -1,37 +1,61 @@
-import { FIRST_ID, WELCOME_GIFT } from "../numbers";
-import type { Player } from "../state";
-import { freshAdverts } from "./adverts";
+import { FIRST_ID, WELCOME_GIFT } from "../config";
+import { listOf } from "../saves/defaults";
+import type { Affix, Equip, Found, Mail, Player, Rune } from "../state";
 import { dayOf } from "./calendar";
-import { defaultLooks } from "./looks";
-import { letterFrom, sendMail } from "./mail";
+import { freshAdverts } from "./economy/adverts";
+import { defaultAppearances } from "./hero/appearances";
+import { letterFrom, sendMail } from "./social/mail";
 
 const WELCOME = 1;
 
 type Role = Pick<Player, "id" | "account" | "name" | "hero" | "created">;
 
-/** Where every hero begins. */
-export function newPlayer(role: Role): Player {
+// What a list entry of an older save gets for a field that it lacks.
+const AFFIX: Affix = { id: 0, val: 0, quality: 1 };
+const FOUND: Found = { base_id: 0, status: 1 };
+const EQUIP: Equip = { id: 0, base_id: 0, lv: 1, quality: 1, stage: 1, attrs: [], affixes: listOf(AFFIX) };
+const RUNE: Rune = {
+  id: 0,
+  base_id: 0,
+  lv: 1,
+  quality: 1,
+  attrs: [],
+  rare: listOf(AFFIX),
+  special: listOf(AFFIX),
+  materials: listOf({ base_id: 0, lv: 1, quality: 1 }),
+};
+const MAIL: Mail = { id: 0, title: "", content: "", reward: [], status: 1, created: 0, ends: 0 };
+
+/** A new player. These values are also the defaults for whatever an older save lacks, at any depth. */
+export function newPlayer({ id, account, name, hero, created }: Role): Player {
   return {
-    ...role,
+    id,
+    account,
+    name,
+    hero,
+    created,
     tokens: [],
     nextId: FIRST_ID,
 
+    // Growth
     lv: 1,
     sacrifice_lv: 1,
     lvAttrs: {},
     sacrificeAttrs: {},
 
+    // Owned
     resources: {},
-    items: [],
-    equips: [],
+    items: listOf({ id: 0, base_id: 0, num: 0 }),
+    equips: listOf(EQUIP),
     gems: {},
-    relics: [],
-    runes: [],
-    looks: defaultLooks(),
+    relics: listOf(FOUND),
+    runes: listOf(RUNE),
+    appearances: listOf(FOUND, defaultAppearances()),
     suits: [],
     wings: {},
     privileges: [],
 
+    // Chosen
     worn: {},
     inlaid: {},
     adSockets: [],
@@ -39,8 +63,9 @@ export function newPlayer(role: Role): Player {
     slotLevels: {},
     talents: {},
     skills: [],
-    wornLooks: [],
+    wornAppearances: [],
 
+    // Progress
     stage: 1,
     entries: 0,
     allEntries: 0,
@@ -50,17 +75,24 @@ export function newPlayer(role: Role): Player {
     dungeons: {},
     features: [],
 
+    // Activities: ad box
     adBox: { row: 0, until: 0 },
 
-    day: dayOf(role.created),
+    // Activities: gem shop
+
+    // Activities: sign-in, season pass, roulette
+
+    // Daily
+    day: dayOf(created),
     adverts: freshAdverts(),
     advertTotal: 0,
     gifts: [],
     dungeonTries: {},
     dungeonExtras: {},
 
+    // Social
     arena: { area: 1, place: 0 },
-    mails: [],
+    mails: listOf(MAIL),
   };
 }
 

@@ -1,31 +1,31 @@
 import { expect, test } from "vitest";
 import { nextMoment, passTime, redPointsOf } from ".";
-import { adBox } from "./adBox";
-import { dungeons } from "./dungeons";
-import { setStage, stages } from "./stages";
-import { MORNING, testStep } from "./testStep";
+import { adBox } from "./activities/adBox";
+import { dungeons } from "./battle/dungeons";
+import { setStage, stages } from "./battle/stages";
+import { MORNING, testTransaction } from "./testTransaction";
 import { checkUnlocks } from "./unlocks";
 
 const SECOND = 1000;
 const DAY = 86_400 * SECOND;
 
 test("features open by monsters, stages and days, and close again", () => {
-  const step = testStep();
-  expect(step.player.features).toEqual([]);
-  setStage(step.player, 5);
-  checkUnlocks(step);
-  expect(step.player.features).toEqual([1, 2, 3, 6, 7, 8, 10, 13, 17]);
-  setStage(step.player, 16);
-  checkUnlocks(step);
-  expect(step.player.features).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15]);
-  expect(testStep({}, MORNING + DAY).player.features).toEqual([16, 18]);
+  const tx = testTransaction();
+  expect(tx.player.features).toEqual([]);
+  setStage(tx.player, 5);
+  checkUnlocks(tx);
+  expect(tx.player.features).toEqual([1, 2, 3, 6, 7, 8, 10, 13, 17]);
+  setStage(tx.player, 16);
+  checkUnlocks(tx);
+  expect(tx.player.features).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15]);
+  expect(testTransaction({}, MORNING + DAY).player.features).toEqual([16, 18]);
 });
 
 test("stage rewards are claimed one after another, up to the last stage passed", () => {
-  const step = testStep();
-  setStage(step.player, 633);
-  step.player.claimedStage = 629;
-  const claim = () => stages.requests!.main_stage_reward!(step, {});
+  const tx = testTransaction();
+  setStage(tx.player, 633);
+  tx.player.claimedStage = 629;
+  const claim = () => stages.requests!.main_stage_reward!(tx, {});
   expect(claim()).toEqual({
     reward_base_id: 630,
     list: [
@@ -40,22 +40,22 @@ test("stage rewards are claimed one after another, up to the last stage passed",
 });
 
 test("a new day renews what is daily, once for all that were missed", () => {
-  const step = testStep({
+  const tx = testTransaction({
     adverts: { 2: 0, 7: 3 },
     advertTotal: 42,
     gifts: [3, 5],
     dungeonTries: { 1: 3 },
     dungeonExtras: { 1: 1 },
   });
-  const { player } = step;
-  passTime(step);
-  expect(step.told).toEqual([]);
+  const { player } = tx;
+  passTime(tx);
+  expect(tx.told).toEqual([]);
   expect(nextMoment(player)).toBe(new Date(2026, 4, 5).getTime());
 
-  const later = { ...step, now: MORNING + 3 * DAY };
+  const later = { ...tx, now: MORNING + 3 * DAY };
   passTime(later);
   passTime(later);
-  expect(step.told.map(({ name }) => name)).toEqual(["sys_ad_times_info"]);
+  expect(tx.told.map(({ name }) => name)).toEqual(["sys_ad_times_info"]);
   expect([player.adverts[2], player.adverts[7], player.advertTotal]).toEqual([15, 30, 42]);
   expect(player.gifts).toEqual([3]);
   expect(dungeons.requests!.dungeon_info!(later, {}).info).toEqual([
@@ -65,12 +65,12 @@ test("a new day renews what is daily, once for all that were missed", () => {
 });
 
 test("an ad box waits for five minutes, and the next one comes two minutes after it", () => {
-  const step = testStep();
-  setStage(step.player, 60);
-  checkUnlocks(step);
+  const tx = testTransaction();
+  setStage(tx.player, 60);
+  checkUnlocks(tx);
   const start = MORNING / SECOND;
   const boxAt = (second: number) => {
-    const then = { ...step, now: MORNING + second * SECOND };
+    const then = { ...tx, now: MORNING + second * SECOND };
     passTime(then);
     return adBox.requests!.ad_box_info!(then, {}).ad_box;
   };
@@ -80,32 +80,32 @@ test("an ad box waits for five minutes, and the next one comes two minutes after
   expect(boxAt(419)).toBeUndefined();
   expect(boxAt(420)).toEqual({ end_timestamp: start + 720, reward_base_id: 3, ad_times: 0 });
 
-  const then = { ...step, now: MORNING + 430 * SECOND };
+  const then = { ...tx, now: MORNING + 430 * SECOND };
   const take = () => adBox.requests!.ad_box_reward!(then, {});
   expect(take().reward_list).toHaveLength(8);
   expect(take).toThrow("1705");
   expect(boxAt(549)).toBeUndefined();
   expect(boxAt(550)).toEqual({ end_timestamp: start + 850, reward_base_id: 3, ad_times: 1 });
 
-  step.player.adverts = { ...step.player.adverts, 2: 0 };
+  tx.player.adverts = { ...tx.player.adverts, 2: 0 };
   expect(boxAt(10_000)).toBeUndefined();
-  expect(nextMoment(step.player)).toBe(new Date(2026, 4, 5).getTime());
+  expect(nextMoment(tx.player)).toBe(new Date(2026, 4, 5).getTime());
 });
 
-test("who comes back from a day ahead of the clock waits for nothing", () => {
-  const step = testStep({ features: [7] });
-  const { player } = step;
-  passTime({ ...step, now: MORNING + 30 * DAY });
+test("a player saved on a later day than the clock shows waits for nothing", () => {
+  const tx = testTransaction({ features: [7] });
+  const { player } = tx;
+  passTime({ ...tx, now: MORNING + 30 * DAY });
   player.adverts = { ...player.adverts, 7: 0 };
-  passTime(step);
+  passTime(tx);
   expect(player.adverts[7]).toBe(30);
   expect(player.adBox.until).toBe(MORNING / SECOND + 300);
   expect(nextMoment(player)).toBeLessThan(MORNING + DAY);
 });
 
 test("red points light what can be done, and only in open features", () => {
-  const lit = (values: Parameters<typeof testStep>[0]) => {
-    const { player, now } = testStep(values);
+  const lit = (values: Parameters<typeof testTransaction>[0]) => {
+    const { player, now } = testTransaction(values);
     return redPointsOf(player, now).map((point) => point.join());
   };
   const belongings = {
@@ -117,9 +117,9 @@ test("red points light what can be done, and only in open features", () => {
   expect(lit({})).toEqual([]);
   expect(lit(belongings)).toEqual(["4", "5"]);
 
-  const step = testStep();
-  setStage(step.player, 16);
-  expect(lit({ ...belongings, stage: 16, beaten: step.player.beaten, claimedStage: 14 })).toEqual([
+  const tx = testTransaction();
+  setStage(tx.player, 16);
+  expect(lit({ ...belongings, stage: 16, beaten: tx.player.beaten, claimedStage: 14 })).toEqual([
     "4",
     "5",
     "7",

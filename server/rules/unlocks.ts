@@ -1,17 +1,21 @@
 import type { Player } from "../state";
 import { rowsOf } from "../tables";
 import { daysBetween } from "./calendar";
-import { type Feature, type Step, view } from "./Feature";
+import { type Feature, projection, type Transaction } from "./Feature";
 
-/** Whether a condition of progress holds: 1 a monster is beaten, 2 a stage is passed, 3 a day of the role has come. */
+const MONSTER_BEATEN = 1;
+const STAGE_PASSED = 2;
+const DAY_REACHED = 3;
+
+/** Whether an unlock condition of a table holds. */
 export function isMet({ beaten, stage, created }: Player, now: number, type: number, args: readonly number[]): boolean {
-  if (type === 1) return beaten.includes(args[0]);
-  if (type === 2) return stage > args[0];
-  return type === 3 && daysBetween(created, now) + 1 >= args[0];
+  if (type === MONSTER_BEATEN) return beaten.includes(args[0]);
+  if (type === STAGE_PASSED) return stage > args[0];
+  return type === DAY_REACHED && daysBetween(created, now) + 1 >= args[0];
 }
 
 /** Opens and closes features; for after each kill, won stage and change of day. */
-export function checkUnlocks({ player, now }: Step): void {
+export function checkUnlocks({ player, now }: Transaction): void {
   const open = rowsOf("base_func_open").filter(
     ({ id, open_type, open_args, close_type, close_args }) =>
       (player.features.includes(id) || isMet(player, now, open_type, open_args)) &&
@@ -25,8 +29,8 @@ export const unlocks: Feature = {
   requests: {
     func_open_info: ({ player }) => ({ open_list: [...player.features] }),
   },
-  views: {
-    func_open_update: view(
+  projections: {
+    func_open_update: projection(
       "func_open_info",
       (player) => player.features,
       (before, now) => [

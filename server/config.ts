@@ -1,0 +1,35 @@
+import { ItemId, ResourceId } from "./ids";
+import type { Prize } from "./state";
+
+// The numbers that no table holds.
+
+/** Signs the requests of the client interface as long as the start script hands over no text of its own. */
+export const SAMPLE_SALT = "ember-local-1";
+
+export const FIRST_ID = 100_001;
+
+/** How long a kicked client has to read the reason before its socket closes. */
+export const KICK_DELAY_MS = 1000;
+
+/** Everything that grows with the stages does so by this factor from one to the next. */
+export const STAGE_GROWTH = 1.025;
+
+export const WELCOME_GIFT: readonly Prize[] = [
+  [ResourceId.Diamond, 500],
+  [ItemId.AdSkipTicket, 1],
+];
+
+export const MAIL_DAYS = 30;
+
+/** How long an ad box waits, and how long after it the next one comes. */
+export const AD_BOX_SECONDS = 300;
+export const AD_BOX_PAUSE_SECONDS = 120;
+/** Each of them improves the box. */
+export const AD_BOX_STAGES = 25;
+
+export const NOTICE = {
+  title: "公告",
+  content: "欢迎来到余火之地！\n本地服已经开启，愿余火照亮你的路。",
+};
+
+export const SERVER_NAME = "本地服";

@@ -1,0 +1,74 @@
+import type { t_equip_appearance } from "../../../src/protocol";
+import { FuncOpenId, RedPointId } from "../../ids";
+import type { Found, Player } from "../../state";
+import { mustRow, rowsOf } from "../../tables";
+import { baseIdOf, type Feature, listChanges, projection, type RedPoint, whole, withParent } from "../Feature";
+import type { AttributeList } from "./power";
+
+const WINGS = 7;
+
+/** Unlocks an appearance, and each suit that it completes; false when the player has it already. */
+export function unlockAppearance(player: Player, id: number): boolean {
+  if (player.appearances.some((appearance) => appearance.base_id === id)) return false;
+  player.appearances = [
+    ...player.appearances,
+    { base_id: id, status: mustRow("base_equip_appearance", id).reward.length > 0 ? 1 : 2 },
+  ];
+  const found = new Set(player.appearances.map((appearance) => appearance.base_id));
+  for (const suit of rowsOf("base_equip_appearance_suit")) {
+    if (suit.appearance_ids.every((appearance) => found.has(appearance))) unlockSuit(player, suit.id);
+  }
+  return true;
+}
+
+export function unlockSuit(player: Player, id: number): boolean {
+  if (player.suits.includes(id)) return false;
+  player.suits = [...player.suits, id];
+  return true;
+}
+
+/** What every hero looks like at first. */
+export const defaultAppearances = (): Found[] =>
+  rowsOf("base_equip_appearance")
+    .filter(({ position, sort }) => position !== WINGS && sort === 1)
+    .map(({ id }) => ({ base_id: id, status: 2 }));
+
+export const suitAttributes = ({ suits }: Player): AttributeList[] =>
+  suits.map((id) => mustRow("base_equip_appearance_suit", id).attr_list);
+
+const appearanceRecord = ({ base_id, status }: Found): t_equip_appearance => ({ base_id, reward_status: status });
+
+/** How equipment and wings look on the hero, whichever pieces are worn. */
+export const appearances: Feature = {
+  unlock: FuncOpenId.Skin,
+  requests: {
+    equip_appearance_info: ({ player }) => ({
+      list: player.appearances.map(appearanceRecord),
+      wear_list: [...player.wornAppearances],
+    }),
+    equip_appearance_suit_info: ({ player }) => ({ ids: [...player.suits] }),
+  },
+  projections: {
+    equip_appearance_update: projection(
+      "equip_appearance_info",
+      (player) => player.appearances,
+      (before, now) => listChanges(before, now, baseIdOf, appearanceRecord).map(({ lists }) => lists),
+    ),
+    equip_appearance_suit_update: projection(
+      "equip_appearance_suit_info",
+      (player) => player.suits,
+      (before, now) => [{ add_list: now.filter((id) => !before.includes(id)) }],
+    ),
+    equip_appearance_wear_list_update: whole("equip_appearance_info", ({ wornAppearances }) => ({
+      wear_list: [...wornAppearances],
+    })),
+  },
+  redPoints(player): RedPoint[] {
+    const waiting = player.appearances.filter(({ status }) => status === 1);
+    const positions = new Set(waiting.map(({ base_id }) => mustRow("base_equip_appearance", base_id).position));
+    return withParent(
+      RedPointId.Appearance,
+      Array.from(positions, (position) => [RedPointId.AppearancePosition, position]),
+    );
+  },
+};

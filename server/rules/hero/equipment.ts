@@ -1,0 +1,126 @@
+import type { AttributePair, EquipRow } from "../../../src/data/rows";
+import { numberToLong, type t_equip, type t_player_equip } from "../../../src/protocol";
+import { STAGE_GROWTH } from "../../config";
+import { ConstId, RedPointId } from "../../ids";
+import type { Random } from "../../random";
+import type { Affix, Amounts, Equip, Player, Prize } from "../../state";
+import { constant, mustRow, rowsOf } from "../../tables";
+import { put } from "../economy/wallet";
+import { type Feature, idOf, listChanges, projection, type RedPoint, type Transaction, whole } from "../Feature";
+import { affixRecords, attrRecords, pairsOf, wornOf } from "../records";
+import { unlockAppearance } from "./appearances";
+import { type AttributeList, powerOf, sumOf } from "./power";
+
+const MOST_AFFIXES = 4;
+const MOST_POWER = 2 ** 31 - 1;
+
+/** The kind that a stage drops for a position. */
+export function kindFor(position: number, stage: number): EquipRow {
+  return rowsOf("base_equip").findLast((row) => row.position === position && row.stage_id <= stage)!;
+}
+
+interface EquipSpec {
+  readonly row: EquipRow;
+  readonly quality: number;
+  readonly lv?: number;
+}
+
+/** Makes a piece and puts it into the bag, or decomposes it when the bag is full. Returns what the player got. */
+export function addEquip(tx: Transaction, { row, quality, lv }: EquipSpec): Prize[] {
+  const { player, random } = tx;
+  const piece = makeEquip(player, random, { row, quality, lv });
+  if (row.appearance_id) unlockAppearance(player, row.appearance_id);
+  if (player.equips.length - Object.keys(player.worn).length >= constant(ConstId.EquipBagSize)) {
+    const essence = breakReward(piece);
+    for (const [id, amount] of essence) put(player, id, amount);
+    return essence;
+  }
+  player.equips = [...player.equips, piece];
+  return [[piece.base_id, 1, piece.quality, piece.lv]];
+}
+
+function makeEquip(player: Player, random: Random, { row, quality, lv }: EquipSpec): Equip {
+  const [least, most] = constant<[number, number]>(ConstId.EquipLevelsPerStage);
+  const level = lv ?? player.stage * random.between(least, most);
+  const [id, perLevel] = constant<Record<number, AttributePair>>(ConstId.EquipGrowthByPosition)[row.position];
+  const rate = mustRow("base_equip_quality", quality).attr_rate / 10_000;
+  const attrs = sumOf([row.attr_list, [[id, perLevel * level]]]);
+  return {
+    id: player.nextId++,
+    base_id: row.id,
+    lv: level,
+    quality,
+    stage: player.stage,
+    attrs: Array.from(attrs, ([attr, value]) => [attr, Math.round(value * rate)]),
+    affixes: rollAffixes(random, quality, MOST_AFFIXES).map(({ attr_id, ...affix }) => ({ ...affix, id: attr_id })),
+  };
+}
+
+/** One for each quality above the first, no kind twice. */
+export function rollAffixes(random: Random, quality: number, most: number): (Affix & { attr_id: number })[] {
+  return random.draw(rowsOf("base_rune_rare_entry"), Math.min(quality - 1, most)).map(({ id, attr_id, range }) => {
+    const own = random.between(1, quality);
+    return { id, attr_id, val: random.between(...range) * own, quality: own };
+  });
+}
+
+/** The essence in a piece, which grows with the stages as long as these have rows of their own. */
+function breakReward({ quality, stage }: Equip): Prize[] {
+  const growth = STAGE_GROWTH ** (Math.min(stage, rowsOf("base_class").length) - 1);
+  return mustRow("base_equip_quality", quality).break_reward.map(([id, amount]) => [id, Math.round(amount * growth)]);
+}
+
+const attributesOf = ({ attrs, affixes }: Equip): AttributeList => [
+  ...attrs,
+  ...affixes.map(({ id, val }) => [id, val] as const),
+];
+
+const powers = new WeakMap<Equip, number>();
+
+export function equipPower(piece: Equip): number {
+  let power = powers.get(piece);
+  if (power === undefined) {
+    power = Math.min(powerOf(sumOf([attributesOf(piece)])), MOST_POWER);
+    powers.set(piece, power);
+  }
+  return power;
+}
+
+export const equipAttributes = ({ equips, worn }: Player): AttributeList[] => wornOf(equips, worn).map(attributesOf);
+
+const positionOf = ({ base_id }: Equip): number => mustRow("base_equip", base_id).position;
+
+const equipRecord = (piece: Equip): t_equip => ({
+  id: numberToLong(piece.id),
+  base_id: piece.base_id,
+  lv: piece.lv,
+  base_attr_list: attrRecords(piece.attrs),
+  fight: equipPower(piece),
+  quality: piece.quality,
+  rand_attr_list: affixRecords(piece.affixes),
+});
+
+export const wornRecords = (worn: Amounts): t_player_equip[] =>
+  pairsOf(worn).map(([pos, id]) => ({ pos, id: numberToLong(id) }));
+
+/** Weapons, armour and rings: the pieces in the bag and on the hero. */
+export const equipment: Feature = {
+  requests: {
+    equip_info: ({ player }) => ({ list: player.equips.map(equipRecord) }),
+  },
+  projections: {
+    equip_update: projection(
+      "equip_info",
+      (player) => player.equips,
+      (before, now) =>
+        listChanges(before, now, idOf, equipRecord).map(({ lists, gone }) => ({ ...lists, del_ids: gone })),
+    ),
+    equip_list_update: whole("player_info", ({ worn }) => ({ equip_list: wornRecords(worn) })),
+  },
+  redPoints(player): RedPoint[] {
+    const worn = new Map(wornOf(player.equips, player.worn).map((piece) => [positionOf(piece), equipPower(piece)]));
+    return player.equips.some((piece) => equipPower(piece) > (worn.get(positionOf(piece)) ?? 0))
+      ? [[RedPointId.Bag]]
+      : [];
+  },
+};

@@ -1,0 +1,8 @@
+/** The currencies: rows of `base_resource`. */
+export enum ResourceId {
+  Gold = 1,
+  Diamond = 2,
+  Experience = 3,
+  Essence = 4,
+  TalentPoint = 5,
+}
