@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from "node:util";
-import type { t_red_point } from "../src/protocol";
+import type { t_red_point } from "#protocol";
 import type { Message, ReplyName, RequestName } from "./messages";
 import { FEATURES, redPointsOf } from "./rules";
 import { type Projection, projection, type RedPoint } from "./rules/Feature";

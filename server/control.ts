@@ -1,4 +1,4 @@
-import { Long, longToNumber, type t_reward } from "../src/protocol";
+import { Long, longToNumber, type t_reward } from "#protocol";
 import type { Clock } from "./clock";
 import type { Game } from "./game";
 import { idOf, message, nameOf, type ReplyName, type RequestName } from "./messages";

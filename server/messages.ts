@@ -6,7 +6,7 @@ import {
   records,
   type s2c_proto_id,
   type ValueOf,
-} from "../src/protocol";
+} from "#protocol";
 
 type NameAfter<Prefix extends string, Key> = Key extends `${Prefix}${infer Name}` ? Name : never;
 

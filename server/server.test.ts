@@ -3,8 +3,8 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "n
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { numberToLong, PB_MESSAGE, PROTO_ENTRIES, type RecordName, records } from "../src/protocol";
-import { dice, randomRecord } from "../src/protocol/testRecords";
+import { numberToLong, PB_MESSAGE, PROTO_ENTRIES, type RecordName, records } from "#protocol";
+import { dice, randomRecord } from "#protocol/testRecords";
 import { type GameServer, startServer } from "./main";
 import type { RequestName } from "./messages";
 import { BURST, type Received, TestClient } from "./testClient";

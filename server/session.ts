@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from "node:crypto";
 import type { WebSocket } from "ws";
-import { longToNumber, numberToLong } from "../src/protocol";
+import { longToNumber, numberToLong } from "#protocol";
 import type { Clock } from "./clock";
 import { KICK_DELAY_MS } from "./config";
 import { Connection } from "./connection";

@@ -1,4 +1,4 @@
-import type { AttributePair } from "../src/data/rows";
+import type { AttributePair } from "#data/rows";
 
 /** How much there is of each id. */
 export type Amounts = Readonly<Record<number, number>>;

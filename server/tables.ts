@@ -1,5 +1,5 @@
 import { readFileSync } from "node:fs";
-import type { TableName, TableRows } from "../src/data/rows";
+import type { TableName, TableRows } from "#data/rows";
 
 type Table<Name extends TableName> = Readonly<Record<string, Readonly<TableRows[Name]>>>;
 

@@ -1,5 +1,5 @@
 import { WebSocket } from "ws";
-import { type Long, PB_MESSAGE, PROTO_ENTRIES } from "../src/protocol";
+import { type Long, PB_MESSAGE, PROTO_ENTRIES } from "#protocol";
 import type { ReplyName, ReplyOf, RequestName, RequestOf } from "./messages";
 
 export interface Received<Name extends ReplyName = ReplyName> {

@@ -1,5 +1,5 @@
-import type { AttributePair } from "../../src/data/rows";
-import { numberToLong, type t_attr, type t_reward } from "../../src/protocol";
+import type { AttributePair } from "#data/rows";
+import { numberToLong, type t_attr, type t_reward } from "#protocol";
 import type { Affix, Amounts, Prize } from "../state";
 
 // What the player's record and the messages write differently.

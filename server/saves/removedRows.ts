@@ -1,4 +1,4 @@
-import type { TableName } from "../../src/data/rows";
+import type { TableName } from "#data/rows";
 import { isReward } from "../rules/economy/rewards";
 import { pairsOf } from "../rules/records";
 import type { Amounts, Player } from "../state";

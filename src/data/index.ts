@@ -1,7 +1,10 @@
 export * from "./constants/BattleAttribute";
 export { BundleName } from "./constants/BundleName";
+export { ConstId } from "./constants/ConstId";
 export { DungeonName, DungeonType } from "./constants/DungeonType";
+export { ItemId } from "./constants/ItemId";
 export { getPosName, PosName, PosType } from "./constants/PosType";
+export { ResourceId } from "./constants/ResourceId";
 export { getRewardKind, RewardKind } from "./constants/RewardKind";
 export { SkillBuffRuntimeType } from "./constants/SkillBuffRuntimeType";
 export type { IPlayerPrefModel } from "./player/IPlayerPrefModel";

@@ -1,4 +1,4 @@
-import type { t_ad_box } from "../../../src/protocol";
+import type { t_ad_box } from "#protocol";
 import { AD_BOX_PAUSE_SECONDS, AD_BOX_SECONDS, AD_BOX_STAGES } from "../../config";
 import { FuncOpenId, SysAdTimesId } from "../../ids";
 import type { Player } from "../../state";

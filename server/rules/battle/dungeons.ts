@@ -1,4 +1,4 @@
-import type { t_dungeon } from "../../../src/protocol";
+import type { t_dungeon } from "#protocol";
 import { ConstId, DungeonType, FuncOpenId, RedPointId } from "../../ids";
 import type { Player } from "../../state";
 import { constant } from "../../tables";

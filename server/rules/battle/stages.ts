@@ -1,4 +1,4 @@
-import type { StageRow } from "../../../src/data/rows";
+import type { StageRow } from "#data/rows";
 import { RedPointId } from "../../ids";
 import type { Player } from "../../state";
 import { loopedId, mustRow } from "../../tables";

@@ -1,4 +1,4 @@
-import type { t_sys_ad_times } from "../../../src/protocol";
+import type { t_sys_ad_times } from "#protocol";
 import type { Amounts, Player } from "../../state";
 import { rowOf, rowsOf } from "../../tables";
 import { type Feature, projection, type Transaction } from "../Feature";

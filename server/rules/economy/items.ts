@@ -1,4 +1,4 @@
-import { longToNumber, numberToLong, type t_item } from "../../../src/protocol";
+import { longToNumber, numberToLong, type t_item } from "#protocol";
 import { ItemId } from "../../ids";
 import type { ItemStack } from "../../state";
 import { type Feature, idOf, listChanges, projection } from "../Feature";

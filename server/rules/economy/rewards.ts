@@ -1,4 +1,4 @@
-import type { t_reward } from "../../../src/protocol";
+import type { t_reward } from "#protocol";
 import { ItemId } from "../../ids";
 import { changed, type Prize } from "../../state";
 import { mustRow, rowOf } from "../../tables";

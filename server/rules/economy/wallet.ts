@@ -1,5 +1,5 @@
-import type { RewardPair } from "../../../src/data/rows";
-import { numberToLong, type t_resource } from "../../../src/protocol";
+import type { RewardPair } from "#data/rows";
+import { numberToLong, type t_resource } from "#protocol";
 import { type Amounts, changed, type Player } from "../../state";
 import { rowsOf } from "../../tables";
 import { type Feature, projection, type Transaction } from "../Feature";

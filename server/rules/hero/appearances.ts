@@ -1,4 +1,4 @@
-import type { t_equip_appearance } from "../../../src/protocol";
+import type { t_equip_appearance } from "#protocol";
 import { FuncOpenId, RedPointId } from "../../ids";
 import type { Found, Player } from "../../state";
 import { mustRow, rowsOf } from "../../tables";

@@ -1,5 +1,5 @@
-import type { AttributePair } from "../../../src/data/rows";
-import { numberToLong, type t_scene_obj } from "../../../src/protocol";
+import type { AttributePair } from "#data/rows";
+import { numberToLong, type t_scene_obj } from "#protocol";
 import { BattleAttributeId } from "../../ids";
 import type { Player } from "../../state";
 import { mustRow } from "../../tables";

@@ -1,5 +1,5 @@
-import type { AttributePair, EquipRow } from "../../../src/data/rows";
-import { numberToLong, type t_equip, type t_player_equip } from "../../../src/protocol";
+import type { AttributePair, EquipRow } from "#data/rows";
+import { numberToLong, type t_equip, type t_player_equip } from "#protocol";
 import { STAGE_GROWTH } from "../../config";
 import { ConstId, RedPointId } from "../../ids";
 import type { Random } from "../../random";

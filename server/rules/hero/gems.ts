@@ -1,5 +1,5 @@
-import type { GemInlayEffectRow, GemInlayPosRow } from "../../../src/data/rows";
-import type { t_gem, t_gem_inlay } from "../../../src/protocol";
+import type { GemInlayEffectRow, GemInlayPosRow } from "#data/rows";
+import type { t_gem, t_gem_inlay } from "#protocol";
 import { FuncOpenId, RedPointId } from "../../ids";
 import type { Amounts, Player } from "../../state";
 import { mustRow, rowOf, rowsOf } from "../../tables";

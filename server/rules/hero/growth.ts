@@ -1,4 +1,4 @@
-import type { AttributePair, RewardPair } from "../../../src/data/rows";
+import type { AttributePair, RewardPair } from "#data/rows";
 import { ConstId, RedPointId, ResourceId, SysAdTimesId } from "../../ids";
 import type { Amounts, Player } from "../../state";
 import { constant, loopedId, mustRow } from "../../tables";

@@ -1,4 +1,4 @@
-import type { AttributePair } from "../../../src/data/rows";
+import type { AttributePair } from "#data/rows";
 import { BattleAttributeId, BattleAttributeValueType } from "../../ids";
 import { rowOf } from "../../tables";
 

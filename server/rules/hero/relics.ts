@@ -1,4 +1,4 @@
-import type { t_relics } from "../../../src/protocol";
+import type { t_relics } from "#protocol";
 import { FuncOpenId, RedPointId } from "../../ids";
 import type { Found, Player } from "../../state";
 import { mustRow } from "../../tables";

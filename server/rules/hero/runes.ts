@@ -1,5 +1,5 @@
-import type { AttributePair } from "../../../src/data/rows";
-import { numberToLong, type t_rune, type t_rune_slot } from "../../../src/protocol";
+import type { AttributePair } from "#data/rows";
+import { numberToLong, type t_rune, type t_rune_slot } from "#protocol";
 import { FuncOpenId, RedPointId } from "../../ids";
 import type { Player, Prize, Rune } from "../../state";
 import { mustRow, rowsOf } from "../../tables";

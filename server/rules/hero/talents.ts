@@ -1,4 +1,4 @@
-import type { TalentRow } from "../../../src/data/rows";
+import type { TalentRow } from "#data/rows";
 import { FuncOpenId, RedPointId, ResourceId } from "../../ids";
 import type { Player } from "../../state";
 import { mustRow, rowsOf } from "../../tables";

@@ -1,4 +1,4 @@
-import type { WingRow } from "../../../src/data/rows";
+import type { WingRow } from "#data/rows";
 import { FuncOpenId, RedPointId } from "../../ids";
 import type { Player } from "../../state";
 import { rowOf, rowsOf } from "../../tables";

@@ -1,4 +1,4 @@
-import { longToNumber, numberToLong, type t_player_mail } from "../../../src/protocol";
+import { longToNumber, numberToLong, type t_player_mail } from "#protocol";
 import { MAIL_DAYS } from "../../config";
 import { FuncOpenId, RedPointId } from "../../ids";
 import type { Mail, Player, Prize } from "../../state";
