@@ -19,6 +19,13 @@ export const WELCOME_GIFT: readonly Prize[] = [
   [ItemId.AdSkipTicket, 1],
 ];
 
+/**
+ * The client opens its result screen three seconds after a win and names the stage by its own counter, so it hears of
+ * the next stage only after that. A chase monster postpones the result, and the player may leave it without a word.
+ */
+export const STAGE_NOTICE_DELAY_MS = 3500;
+export const STAGE_NOTICE_LATEST_MS = 15_000;
+
 export const MAIL_DAYS = 30;
 
 /** How long an ad box waits, and how long after it the next one comes. */

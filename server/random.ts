@@ -15,6 +15,21 @@ export class Random {
     return first + Math.floor(this.next() * (last - first + 1));
   }
 
+  /** True with a chance given in ten-thousandths. */
+  happens(chance: number): boolean {
+    return this.next() * 10_000 < chance;
+  }
+
+  /** One of the values, each as often as its weight says. */
+  weighted<T>(choices: readonly (readonly [value: T, weight: number])[]): T {
+    let left = this.next() * choices.reduce((sum, [, weight]) => sum + weight, 0);
+    for (const [value, weight] of choices) {
+      left -= weight;
+      if (left < 0) return value;
+    }
+    throw new RangeError("nothing to choose from");
+  }
+
   /** Some of the list, each once, in the order drawn. */
   draw<T>(list: readonly T[], count: number): T[] {
     const left = [...list];

@@ -58,6 +58,18 @@ export interface Mail {
   readonly ends: number;
 }
 
+/** The battle that the client was last let into. It takes kill reports until the next one is entered. */
+export interface Battle {
+  readonly kind: "stage" | "dungeon";
+  /** The number of the stage, or the row of the dungeon. */
+  readonly id: number;
+  readonly status: "running" | "won" | "lost";
+  /** The waves that are still to be reported. */
+  readonly waves: readonly number[];
+  /** The monsters that are still to be reported, one entry for each. */
+  readonly monsters: readonly number[];
+}
+
 /** A reward id and the amount; for equipment and runes also the quality and level. */
 export type Prize = readonly [id: number, amount: number, quality?: number, lv?: number];
 
@@ -126,6 +138,9 @@ export interface Player {
   /** The kinds of monsters that were beaten. */
   beaten: readonly number[];
   chaseKills: number;
+  battle: Battle | null;
+  /** When the client is to hear of a won stage, in milliseconds since 1970; 0 when it has. */
+  stageNoticeAt: number;
   /** The row to play next of each dungeon type; for layers the highest that is open. */
   dungeons: Amounts;
   features: readonly number[];

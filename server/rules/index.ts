@@ -2,6 +2,7 @@ import type { Player } from "../state";
 import { adBox } from "./activities/adBox";
 import { welfare } from "./activities/welfare";
 import { dungeons } from "./battle/dungeons";
+import { kills } from "./battle/kills";
 import { stages } from "./battle/stages";
 import { dayOf, startOf } from "./calendar";
 import { adverts } from "./economy/adverts";
@@ -42,6 +43,7 @@ export const FEATURES: readonly Feature[] = [
 
   // Battle
   stages,
+  kills,
   dungeons,
 
   // Activities

@@ -72,6 +72,8 @@ export function newPlayer({ id, account, name, hero, created }: Role): Player {
     claimedStage: 0,
     beaten: [],
     chaseKills: 0,
+    battle: null,
+    stageNoticeAt: 0,
     dungeons: {},
     features: [],
 

@@ -1,11 +1,14 @@
 import type { StageRow } from "#data/rows";
-import { RedPointId } from "../../ids";
-import type { Player } from "../../state";
-import { loopedId, mustRow } from "../../tables";
+import { STAGE_NOTICE_DELAY_MS, STAGE_NOTICE_LATEST_MS } from "../../config";
+import { ConstId, RedPointId } from "../../ids";
+import type { Battle, Player } from "../../state";
+import { constant, loopedId, mustRow } from "../../tables";
 import { grant } from "../economy/rewards";
-import type { Feature } from "../Feature";
+import type { Feature, Transaction } from "../Feature";
 import { battleUnit } from "../hero/attributes";
 import { demand } from "../Refusal";
+import { checkUnlocks } from "../unlocks";
+import { monstersOf, wavesOf } from "./waves";
 
 const STAGE_LOOP = 1;
 
@@ -14,22 +17,52 @@ const stageRow = (stage: number): StageRow => mustRow("base_class", loopedId(STA
 
 const canClaim = ({ stage, claimedStage }: Player): boolean => stage > claimedStage + 1;
 
-/** The main stages: entering the next one, and the reward of each that was passed. */
+const runningStage = ({ battle }: Player): Battle | null =>
+  battle?.kind === "stage" && battle.status === "running" ? battle : null;
+
+/** The main stages: entering, winning and losing the next one, and the reward of each that was passed. */
 export const stages: Feature = {
   requests: {
-    enter_scene({ player }) {
+    enter_scene(tx) {
+      const { player } = tx;
+      if (player.stageNoticeAt > 0) announceStage(tx);
+      const row = stageRow(player.stage);
+      const waves = wavesOf(row);
       player.entries++;
       player.allEntries++;
+      player.battle = {
+        kind: "stage",
+        id: player.stage,
+        status: "running",
+        waves,
+        monsters: waves.flatMap(monstersOf),
+      };
       return {
         obj_list: [battleUnit(player)],
         main_stage_id: player.stage,
-        chase_monster_id: stageRow(player.stage).chase_monster_id ?? 0,
+        chase_monster_id: row.chase_monster_id ?? 0,
         enter_times: player.entries,
         chase_kill_num: player.chaseKills,
       };
     },
 
-    main_stage_info: ({ player }) => ({ stage_id: player.stage, reward_base_id: player.claimedStage }),
+    pass_waves_id(tx, { base_id }) {
+      const battle = runningStage(tx.player);
+      if (!battle) return;
+      const waves = battle.waves.filter((id) => id !== base_id);
+      tx.player.battle = { ...battle, waves };
+      if (waves.length === 0) winStage(tx, tx.player.battle);
+    },
+
+    fail_stage_id({ player }) {
+      const battle = runningStage(player);
+      if (battle) player.battle = { ...battle, status: "lost" };
+    },
+
+    main_stage_info({ player }) {
+      player.stageNoticeAt = 0;
+      return { stage_id: player.stage, reward_base_id: player.claimedStage };
+    },
 
     main_stage_reward(tx) {
       const { player } = tx;
@@ -40,13 +73,40 @@ export const stages: Feature = {
     },
   },
   redPoints: (player) => (canClaim(player) ? [[RedPointId.StageReward]] : []),
+  passTime(tx) {
+    if (tx.player.stageNoticeAt > 0 && tx.player.stageNoticeAt <= tx.now) announceStage(tx);
+  },
+  nextMoment: ({ stageNoticeAt }) => stageNoticeAt || undefined,
 };
+
+/** The next stage counts at once. The chase monster comes after the win. */
+function winStage(tx: Transaction, battle: Battle): void {
+  const { player } = tx;
+  const chaser = stageRow(battle.id).chase_monster_id;
+  player.battle = { ...battle, status: "won", monsters: chaser ? [...battle.monsters, chaser] : battle.monsters };
+  if (player.stage !== battle.id || player.stage >= constant(ConstId.MaxStage)) return;
+  player.stage++;
+  player.entries = 0;
+  player.stageNoticeAt = tx.now + (chaser ? STAGE_NOTICE_LATEST_MS : STAGE_NOTICE_DELAY_MS);
+  checkUnlocks(tx);
+}
+
+function announceStage(tx: Transaction): void {
+  tx.player.stageNoticeAt = 0;
+  tx.push("pass_stage_id", { stage_id: tx.player.stage });
+}
+
+/** What a counted kill means for a stage: only that of the chase monster means something. */
+export function countStageKill({ player, now }: Transaction, battle: Battle, monster: number): void {
+  if (monster !== stageRow(battle.id).chase_monster_id) return;
+  player.chaseKills++;
+  if (player.stageNoticeAt > 0) player.stageNoticeAt = now + STAGE_NOTICE_DELAY_MS;
+}
 
 /** Puts the player before a stage, as if everything up to it had been beaten. */
 export function setStage(player: Player, stage: number): void {
   const passed = new Set(Array.from({ length: stage - 1 }, (_, before) => stageRow(before + 1)));
-  const waves = [...passed].flatMap((row) => [...row.waves_ids, ...row.boss_waves]);
-  player.beaten = [...new Set([...player.beaten, ...waves.flatMap((id) => mustRow("base_waves", id).monster_id)])];
+  player.beaten = [...new Set([...player.beaten, ...[...passed].flatMap(wavesOf).flatMap(monstersOf)])];
   player.stage = stage;
   player.entries = 0;
 }
