@@ -1,5 +1,5 @@
-import type { Component } from "./Component";
-import { GameNode } from "./GameNode";
+import { Component } from "./Component";
+import type { GameNode } from "./GameNode";
 import { Box } from "./layout/Box";
 import { type ComponentClass, storedFields } from "./registry";
 
@@ -9,7 +9,7 @@ type Twins = Map<object, object>;
 export function copySubtree(original: GameNode): GameNode {
   const twins: Twins = new Map();
   const copy = copyNode(original, twins);
-  const components = [...twins].filter(([from]) => !(from instanceof GameNode)) as [Component, Component][];
+  const components = [...twins].filter(([from]) => from instanceof Component) as [Component, Component][];
   for (const [from, to] of components) copyFields(from, to, twins);
   // Pictures and texts have given their boxes a size of their own meanwhile.
   for (const [from, to] of components) if (from instanceof Box) copyFields(from, to, twins);
@@ -17,7 +17,8 @@ export function copySubtree(original: GameNode): GameNode {
 }
 
 function copyNode(from: GameNode, twins: Twins): GameNode {
-  const to = new GameNode(from.name);
+  // `GameNode` imports this module.
+  const to = new (from.constructor as typeof GameNode)(from.name);
   twins.set(from, to);
   to.active = from.active;
   to.layer = from.layer;

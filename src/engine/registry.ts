@@ -7,16 +7,23 @@ export interface ComponentClass<T extends Component = Component> {
   readonly _single?: boolean;
 }
 
+type StoredField<T> = (keyof T & string) | `_${keyof T & string}`;
+
 const byName = new Map<string, ComponentClass>();
-const own = new Map<unknown, { name: string; stored: string[] }>();
+const own = new Map<unknown, { name: string; stored: readonly string[] }>();
 const gathered = new Map<unknown, readonly string[]>();
 
 /**
  * Makes a component class known to prefabs. `stored` names the fields that prefabs write and `clone` copies, those of
  * its base classes come along. A property with a setter of the game's own is stored under its underscore name.
  */
-export function registerComponent(name: string, type: ComponentClass, stored: string[] = []): void {
-  byName.set(name, type);
+export function registerComponent<Type extends Class<Component>>(
+  name: string,
+  type: Type,
+  stored: readonly StoredField<InstanceType<Type>>[] = [],
+): void {
+  // An abstract class only hands its stored fields down: no prefab names it.
+  byName.set(name, type as unknown as ComponentClass);
   own.set(type, { name, stored });
   gathered.clear();
 }

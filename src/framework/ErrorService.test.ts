@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { standIn } from "#test/standIn";
 import { Context } from "./Context";
 import { ErrorService } from "./ErrorService";
+import { ErrorTextTable } from "./ports";
 import { ToastService } from "./toast/ToastService";
 
 type Listener = (event: { reason: unknown; preventDefault(): void }) => void;
@@ -70,7 +72,7 @@ test.each([
   [() => Promise.reject(new Error("no table")), "服务器繁忙，请稍后重试"],
 ])("a server error becomes a toast", async (readOne, message) => {
   const toasts = Object.assign(Object.create(ToastService.prototype), { showToast: vi.fn() });
-  Context.getContainer().register({ readOne });
+  standIn(ErrorTextTable, { readOne });
   Context.getContainer().register(toasts);
   await errors.handleServerError(11001, 0);
   expect(toasts.showToast).not.toHaveBeenCalled();

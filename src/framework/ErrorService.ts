@@ -1,7 +1,7 @@
 import { clock } from "#engine";
 import { Context } from "./Context";
 import { plainText, textOf } from "./LoggerService";
-import { TableReader } from "./ports";
+import { ErrorTextTable } from "./ports";
 import { reportCaughtError } from "./reportCaughtError";
 import { ToastService } from "./toast/ToastService";
 
@@ -49,7 +49,7 @@ export class ErrorService {
   async handleServerError(protoId: number, errorCode: number): Promise<void> {
     if (errorCode <= 0) return;
     console.warn(`[ErrorService] 服务端错误 protoId=${protoId} errorCode=${errorCode}`);
-    const tables = Context.getService(TableReader);
+    const tables = Context.getService(ErrorTextTable);
     if (!tables) return;
     try {
       const row = await tables.readOne("base_server_error_code", "id", errorCode);

@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Context } from "./Context";
 import { LocTimeRfService, TimeRegType } from "./LocTimeRfService";
+import { RefreshTimes } from "./ports";
 
 const at = (text: string) => new Date(text).getTime();
 
-class FakePlayer {
+class FakePlayer extends RefreshTimes {
   times = new Map<string, number>();
   getNextLocTimeRfRecord(key: string) {
     return this.times.get(key);

@@ -1,15 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { standIn } from "#test/standIn";
 import { Context } from "./Context";
 import { EnvironmentService, RuntimeEnvironment } from "./EnvironmentService";
 import { ErrorService } from "./ErrorService";
 import { LoggerService } from "./LoggerService";
-
-class FakeSdk {
-  reports: unknown[][] = [];
-  reportCaughtError(...report: unknown[]) {
-    this.reports.push(report);
-  }
-}
+import { PlatformSdk } from "./ports";
 
 const lines: unknown[][] = [];
 beforeEach(() => {
@@ -39,11 +34,11 @@ test("production drops the two lowest levels, but only once the environment is k
 });
 
 test("errors are reported with the first stack, and no value can make the logger fail", () => {
-  const sdk = new FakeSdk();
+  const reports: unknown[][] = [];
   const log = new LoggerService();
   const error = new Error("no such row");
   log.error("Table", "before the SDK");
-  Context.getContainer().register(sdk);
+  standIn(PlatformSdk, { reportCaughtError: (...report: unknown[]) => reports.push(report) });
   log.error("Table", "read:", error);
   const cyclic: { self?: object } = {};
   cyclic.self = cyclic;
@@ -52,7 +47,7 @@ test("errors are reported with the first stack, and no value can make the logger
     ["error", "[Table] read: no such row", error],
     ["error", '[Table] [object Object] 12 [object Object]  {"id":1}'],
   ]);
-  expect(sdk.reports).toEqual([
+  expect(reports).toEqual([
     ["Table", "read: no such row", error.stack],
     ["Table", '[object Object] 12 [object Object]  {"id":1}', undefined],
   ]);
@@ -62,7 +57,7 @@ test("a crash reporter that fails is silent", () => {
   const reportCaughtError = vi.fn(() => {
     throw new Error("no bridge");
   });
-  Context.getContainer().register({ reportCaughtError });
+  standIn(PlatformSdk, { reportCaughtError });
   new LoggerService().error("Table", "lost");
   new ErrorService().handleException("Table", "lost");
   expect(reportCaughtError).toHaveBeenCalledTimes(2);

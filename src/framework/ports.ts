@@ -1,16 +1,8 @@
-import type { TableName, TableRows } from "#data/rows";
-
-/**
- * What is asked of services in layers above, whose classes must not be imported. A registered service plays a role when
- * it has the role's operation: `Context.getService(PlatformSdk)` finds the SDK facade.
- */
+// Ports: what this layer asks of services above it, whose classes it must not import. The service extends its port,
+// so `Context.getService(PlatformSdk)` finds the SDK facade, or nothing.
 
 /** The SDK facade, in front of the platform that the game runs on. */
 export abstract class PlatformSdk {
-  static [Symbol.hasInstance](service: object): boolean {
-    return "reportCaughtError" in service;
-  }
-
   /** Such as "android" or "web". */
   abstract readonly platform: string;
   abstract isTapTapPlatform(): boolean;
@@ -20,20 +12,12 @@ export abstract class PlatformSdk {
 }
 
 export abstract class Vibrator {
-  static [Symbol.hasInstance](service: object): boolean {
-    return "vibrateShort" in service;
-  }
-
   abstract vibrateShort(): void;
   abstract vibrateLong(): void;
 }
 
 /** Plays stage after stage by itself. */
 export abstract class AutoBattle {
-  static [Symbol.hasInstance](service: object): boolean {
-    return "resetRuntimeState" in service;
-  }
-
   /** The player has switched it on. */
   abstract readonly enabled: boolean;
   abstract setEnabled(enabled: boolean): void;
@@ -43,22 +27,13 @@ export abstract class AutoBattle {
   abstract resetRuntimeState(): void;
 }
 
-/** The configuration tables. */
-export abstract class TableReader {
-  static [Symbol.hasInstance](service: object): boolean {
-    return "readOne" in service;
-  }
-
-  /** The first row whose field has this value. */
-  abstract readOne<T extends TableName>(table: T, field: string, value: string | number): Promise<TableRows[T] | null>;
+/** The one configuration table that this layer reads. */
+export abstract class ErrorTextTable {
+  abstract readOne(table: "base_server_error_code", field: "id", errorCode: number): Promise<{ ch?: string } | null>;
 }
 
 /** Remembers, for this run, when a timed refresh is due next. */
 export abstract class RefreshTimes {
-  static [Symbol.hasInstance](service: object): boolean {
-    return "getNextLocTimeRfRecord" in service;
-  }
-
   abstract getNextLocTimeRfRecord(key: string): number | null | undefined;
   abstract setNextLocTimeRfRecord(key: string, time: number): void;
 }

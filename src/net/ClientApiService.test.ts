@@ -1,7 +1,8 @@
 import { createHash } from "node:crypto";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { startHeadless } from "#engine/headless";
-import { Context, EnvironmentService, LoggerService, RuntimeEnvironment } from "#framework";
+import { Context, EnvironmentService, LoggerService, PlatformSdk, RuntimeEnvironment } from "#framework";
+import { standIn } from "#test/standIn";
 import { ClientApiService, type FilledRequest, HttpService } from ".";
 
 const { Develop, Production } = RuntimeEnvironment;
@@ -16,7 +17,7 @@ const payloadOf = ({ data }: FilledRequest) => JSON.parse(base64(base64((data as
 
 function run(environment: RuntimeEnvironment, isTapTap = false): void {
   Context.getContainer().register(new EnvironmentService({ environment }));
-  Context.getContainer().register({ platform: "android", isTapTapPlatform: () => isTapTap, reportCaughtError() {} });
+  standIn(PlatformSdk, { platform: "android", isTapTapPlatform: () => isTapTap, reportCaughtError() {} });
 }
 
 beforeEach(async () => {

@@ -1,6 +1,6 @@
 import { Context, EnvironmentService } from "#framework";
 import type { Requests } from "#protocol";
-import { ProtobufService } from "#protocol/ProtobufService";
+import { ProtobufService } from "./ProtobufService";
 import { WebSocketService } from "./WebSocketService";
 import { withoutSecrets } from "./withoutSecrets";
 
@@ -11,7 +11,7 @@ export class NetUtil {
    * The answer arrives as a message of its own.
    */
   static send<Id extends keyof Requests>(protoId: Id, data: Requests[Id]): void {
-    const frame = Context.getService(ProtobufService)!.encodeMessage(protoId, data);
+    const frame = Context.requireService(ProtobufService).encodeMessage(protoId, data);
     const session = Context.getService(WebSocketService);
     if (!session?.canSendProtocol(protoId)) {
       session?.handleSendBlocked(protoId, frame);

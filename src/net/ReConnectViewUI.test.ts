@@ -3,8 +3,9 @@ import { Box, Canvas, Label, scenes } from "#engine";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { Context, ResUtil } from "#framework";
 import { ReConnectViewUI } from ".";
+import { Relogin } from "./ports";
 
-class Restart {
+class Restart extends Relogin {
   readonly reasons: string[] = [];
   relogin(reason: string): void {
     this.reasons.push(reason);

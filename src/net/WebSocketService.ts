@@ -1,8 +1,8 @@
 import { type Timer, timers } from "#engine";
 import { Context, EventTrigger, GameEvent } from "#framework";
 import { c2s_proto_id, type c2s_reconnect, type c2s_user_login, type Long, longToDecimalString } from "#protocol";
-import { ProtobufService } from "#protocol/ProtobufService";
 import { networkHost, type Socket } from "./NetworkHost";
+import { ProtobufService } from "./ProtobufService";
 import { type ReconnectOverlay, type ReconnectState, ReconnectTrigger } from "./ReconnectState";
 
 const CONNECTING = 0;
@@ -298,7 +298,7 @@ export class WebSocketService {
       return false;
     }
     try {
-      const codec = Context.getService(ProtobufService)!;
+      const codec = Context.requireService(ProtobufService);
       this.authWsnet!.send(codec.encodeMessage(c2s_proto_id.c2s_reconnect, payload));
     } catch (error) {
       console.warn("[WebSocketService] 发送断线重连协议失败:", error);

@@ -12,6 +12,8 @@ export { HttpService } from "./HttpService";
 export * from "./http";
 export { NetUtil } from "./NetUtil";
 export { type HttpExchange, type NetworkHost, type Socket, setNetworkHost } from "./NetworkHost";
+export { ProtobufService } from "./ProtobufService";
+export { Relogin } from "./ports";
 export { ReConnectViewUI } from "./ReConnectViewUI";
 export { type ReconnectOverlay, type ReconnectState, ReconnectTrigger } from "./ReconnectState";
 export { RequestGuard } from "./RequestGuard";

@@ -5,13 +5,15 @@ import { assets, Canvas, clock, Label, scenes } from "#engine";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { Context, EnvironmentService, EventTrigger, GameEvent, LoggerService, RuntimeEnvironment } from "#framework";
 import { c2s_proto_id, Long, longToDecimalString, numberToLong } from "#protocol";
-import { ProtobufService } from "#protocol/ProtobufService";
 import { type GameServer, startServer } from "#server/main";
 import { Launcher } from "#startup/Launcher";
 import { LoginModel } from "#startup/login/LoginModel";
 import { SeletServerModel } from "#startup/login/SeletServerModel";
+import { standIn } from "#test/standIn";
 import { ClientApiService, HeartbeatService, HttpService, NetUtil, ReConnectViewUI, setNetworkHost } from ".";
 import { nodeNetwork } from "./headless";
+import { ProtobufService } from "./ProtobufService";
+import { Relogin } from "./ports";
 import { WebSocketService } from "./WebSocketService";
 
 export const ACCOUNT = "kindling-7391";
@@ -71,10 +73,10 @@ export class TestGame {
       this.session,
       this.heartbeat,
       this.api,
-      this,
     ]) {
       Context.getContainer().register(service);
     }
+    standIn(Relogin, { relogin: (reason: string) => this.relogin(reason) });
 
     // 3. The messages and their handlers.
     this.launcher.initProtoHandlers();
@@ -177,7 +179,7 @@ export class TestGame {
 
   /** All that the client holds of the player, in an order that does not depend on how it came. */
   get player(): unknown {
-    const { playerModel, adBox } = Context.getService(PlayerPrefService)!;
+    const { playerModel, adBox } = Context.requireService(PlayerPrefService);
     return JSON.parse(JSON.stringify({ ...playerModel, adBox }), (_name, value) => {
       if (Long.isLong(value)) return longToDecimalString(value);
       return Array.isArray(value) ? value.sort((a, b) => (JSON.stringify(a) < JSON.stringify(b) ? -1 : 1)) : value;

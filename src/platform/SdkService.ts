@@ -1,4 +1,4 @@
-import { Context, EnvironmentService, type PlatformSdk } from "#framework";
+import { Context, EnvironmentService, PlatformSdk } from "#framework";
 import { DouyinAdapter, detectPlatform, NativeAdapter, WebAdapter, WeChatAdapter } from "./adapters";
 import { debugLog, fieldsOf, stringifyPlatformError } from "./PlatformUtils";
 import type { SdkConfig } from "./SdkConfig";
@@ -26,12 +26,13 @@ import {
  *
  * In development adverts are taken as watched.
  */
-export class SdkService implements PlatformSdk {
+export class SdkService extends PlatformSdk {
   private readonly _adapter: SdkPlatformAdapter;
   private _inited = false;
   private _initializing: Promise<void> | null = null;
 
   constructor(private readonly _config: SdkConfig = {}) {
+    super();
     this._adapter = _config.adapter ?? SdkService.createPlatformAdapter(_config);
   }
 

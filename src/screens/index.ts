@@ -1,2 +1,3 @@
-export * from "./lobby";
-export * from "./rewards";
+// Loads every file of every screen, so that prefabs find their classes. Nothing is exported: import a class from its
+// own file. Prefabs must not reach this file, because the asset build has no `import.meta.glob`.
+import.meta.glob(["./*/**/*.ts", "!**/*.test.ts", "!**/test*.ts"], { eager: true });

@@ -1,6 +1,6 @@
 import { app, scenes } from "#engine";
 import { Context, EnvironmentService, EventTrigger, GameEvent, LoggerService } from "#framework";
-import { WebSocketService } from "#net";
+import { Relogin, WebSocketService } from "#net";
 import { HotUpdateService } from "./update/HotUpdateService";
 
 const TAG = "GameLifecycleService";
@@ -9,10 +9,12 @@ const TAG = "GameLifecycleService";
  * Takes the player back to the start after a session has ended. In production the application begins anew, so that
  * nothing of the last account is left; in development the launch scene is loaded again.
  */
-export class GameLifecycleService {
+export class GameLifecycleService extends Relogin {
   private restarting = false;
 
-  constructor(private readonly settings: { launchSceneName: string }) {}
+  constructor(private readonly settings: { launchSceneName: string }) {
+    super();
+  }
 
   /** @param reason for the log only */
   relogin(reason = "relogin"): void {

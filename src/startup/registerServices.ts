@@ -7,6 +7,7 @@ import {
   LocalizationService,
   PlayerPrefService,
   TableReaderService,
+  UICommonService,
 } from "#data";
 import {
   Context,
@@ -19,14 +20,19 @@ import {
   RichToast,
   RuntimeEnvironment,
   ToastService,
-  UICommonService,
   ViewService,
   ViewType,
 } from "#framework";
-import { ClientApiService, HeartbeatService, HttpService, ReConnectViewUI, WebSocketService } from "#net";
+import {
+  ClientApiService,
+  HeartbeatService,
+  HttpService,
+  ProtobufService,
+  ReConnectViewUI,
+  WebSocketService,
+} from "#net";
 import { AdSkipService, createSdkConfig, SdkService } from "#platform";
-import { ProtobufService } from "#protocol/ProtobufService";
-import { FightUpdateService } from "../screens/lobby";
+import { FightUpdateService } from "#screens/lobby/fightUpdate/FightUpdateService";
 import { GameLifecycleService } from "./GameLifecycleService";
 import { StartupService } from "./StartupService";
 import { HotUpdateService } from "./update/HotUpdateService";

@@ -10,11 +10,10 @@ import {
   ViewKeys,
   ViewService,
 } from "#framework";
-import { ClientApiService, setNetworkHost } from "#net";
+import { ClientApiService, ProtobufService, setNetworkHost } from "#net";
 import { RecordingNetwork } from "#net/headless";
 import { SdkService } from "#platform";
 import { PB_MESSAGE, s2c_proto_id } from "#protocol";
-import { ProtobufService } from "#protocol/ProtobufService";
 import ".";
 import { GameLifecycleService } from "./GameLifecycleService";
 import { LoginModel } from "./login/LoginModel";
@@ -149,14 +148,14 @@ test("a kick ends the session; one tap leads back, and everything is there once"
   await start("develop", [OPEN]);
   await game.run(1.5);
   const kick = { cmd: s2c_proto_id.s2c_kick_player, error_code: 1512 };
-  Context.getService(ProtobufService)!.handleMessage({ data: PB_MESSAGE.encode(kick) });
+  Context.requireService(ProtobufService).handleMessage({ data: PB_MESSAGE.encode(kick) });
   await game.step();
   expect(LoginModel.hasPendingLogin()).toBe(false);
   const old = Context.getService(ViewService);
   const left = vi.fn();
   EventTrigger.on(GameEvent.LeaveScene, left, { destroy() {} });
   game.tap(at(`${POPUP}/CommonTip/sureBtn`)!);
-  Context.getService(GameLifecycleService)!.relogin("again");
+  Context.requireService(GameLifecycleService).relogin("again");
   await game.run(1.5);
   expect(left).toHaveBeenCalledTimes(1);
   expect(Context.getService(ViewService)).not.toBe(old);
@@ -174,7 +173,7 @@ test("a kick ends the session; one tap leads back, and everything is there once"
 test("who leaves while the game is loading sees all of the next loading", async () => {
   await start("develop", [OPEN]);
   await game.run(1);
-  Context.getService(GameLifecycleService)!.relogin();
+  Context.requireService(GameLifecycleService).relogin();
   await game.run(0.6);
   expect([at(`${FULL}/LoadingView`)?.shown, at(`${FULL}/LoginView`)]).toEqual([true, null]);
   await game.run(1);
@@ -218,7 +217,7 @@ test("the loading screen tells what the update does", async () => {
 
 test("the announcement takes its text with or without a record, and an empty title stays empty", async () => {
   await start("production", []);
-  const screens = Context.getService(ViewService)!;
+  const screens = Context.requireService(ViewService);
   const shown = async (param: object) => {
     await screens.openUI(ViewKeys.AnnouncementView, param);
     return [textAt(`${POPUP}/Announcement/title`), textAt(`${POPUP}/Announcement/ScrollView/view/content/richtxt`)];

@@ -1,4 +1,4 @@
-import { JsonReader, TableReaderService } from "#data";
+import { JsonReader, TableReaderService, UICommonService } from "#data";
 import { assets, Box, engine, scenes } from "#engine";
 import { plainScene } from "#engine/headless/plainScene";
 import { openPage, startFrames } from "#engine/render";
@@ -8,7 +8,6 @@ import {
   type QoScrollView,
   RichToast,
   ToastService,
-  UICommonService,
   ViewKeys,
   ViewService,
 } from "#framework";

@@ -1,9 +1,9 @@
+import { iconKinds } from "#data/items/iconKinds";
+import { type IconOptions, UICommonService } from "#data/items/UICommonService";
 import { JsonReader } from "#data/tables/JsonReader";
 import { TableReaderService } from "#data/tables/TableReaderService";
 import { assets, GameNode } from "#engine";
 import { Context } from "#framework/Context";
-import { iconKinds } from "#framework/items/iconKinds";
-import { type IconOptions, UICommonService } from "#framework/items/UICommonService";
 import type { Subject } from "./subjects";
 
 const SIZE = 128;

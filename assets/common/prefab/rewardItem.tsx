@@ -1,4 +1,4 @@
-import { RewardItem } from "#framework";
+import { RewardItem } from "#data";
 
 /** A cell of a reward list; the item icon is put into it. */
 export default (

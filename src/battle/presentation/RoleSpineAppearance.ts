@@ -178,6 +178,6 @@ async function readAll<Name extends TableName>(
   ids: readonly number[],
 ): Promise<(TableRows[Name] | null)[]> {
   if (ids.length === 0) return [];
-  const tables = Context.getService(TableReaderService)!;
+  const tables = Context.requireService(TableReaderService);
   return Promise.all(ids.map((id) => tables.readOne(table, "id", id)));
 }

@@ -1,4 +1,4 @@
-import { Context, EventTrigger, GameEvent, LoggerService } from "#framework";
+import { Context, EventTrigger, GameEvent, LoggerService, RefreshTimes } from "#framework";
 import {
   type Long,
   longToDecimalString,
@@ -8,8 +8,8 @@ import {
   type t_player_equip,
   type t_resource,
 } from "#protocol";
+import { FightBanner } from "../ports";
 import { safeStorage } from "../settings/SafeStorage";
-import { FightBanner } from "./FightBanner";
 import type { IPlayerPrefModel } from "./IPlayerPrefModel";
 
 const TAG = "PlayerPrefService";
@@ -18,7 +18,7 @@ const TAG = "PlayerPrefService";
  * The player record, its base fields and the one-shot memos. Every update changes the record first and completely,
  * then raises its event, and all listeners have run when it returns.
  */
-export abstract class PlayerBase {
+export abstract class PlayerBase extends RefreshTimes {
   private _playerModel?: IPlayerPrefModel;
   private _pendingWelfareRewardBaseId: number | null = null;
   private _pendingTalentAddPointBaseId: number | null = null;

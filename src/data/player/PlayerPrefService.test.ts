@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Context, EventTrigger, GameEvent } from "#framework";
 import { Long, numberToLong } from "#protocol";
+import { standIn } from "#test/standIn";
+import { FightBanner } from "../ports";
 import { shippedTables } from "../tables/shippedTables";
 import { PlayerPrefService } from "./PlayerPrefService";
 
@@ -239,7 +241,7 @@ test("before the player data, looks, runes and wings make a record; everything e
 
 test("a change of combat power is shown, the player data's own is not", () => {
   const shown: number[][] = [];
-  Context.getContainer().register({ show: (...values: number[]) => shown.push(values) });
+  standIn(FightBanner, { show: (...values: number[]) => shown.push(values) });
   player.initPlayerModel({ fight: numberToLong(100) });
   player.updateFight(numberToLong(150));
   expect(shown).toEqual([[100, 150]]);

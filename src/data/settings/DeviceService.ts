@@ -1,4 +1,4 @@
-import { Context } from "#framework";
+import { Context, Vibrator } from "#framework";
 import { GamePrefService } from "./GamePrefService";
 
 /** What both mini-game runtimes offer; some phones lack the short one. */
@@ -8,7 +8,7 @@ interface VibratingRuntime {
 }
 
 /** Vibrates the phone, where the game runs as a mini-game and the player wants it. */
-export class DeviceService {
+export class DeviceService extends Vibrator {
   vibrateShort(): void {
     this.runtime()?.vibrateShort?.();
   }

@@ -36,13 +36,15 @@ test.each([
   [["name", undefined], null],
   [["id", "toString"], null],
 ])("the first row that equals %j strictly in all fields is %s", async (pairs, id) => {
-  const row = await startService().tables.readOne("base_skill", ...pairs);
+  const row = await startService().tables.readOne("base_skill", ...(pairs as ["id", unknown]));
   expect(row?.id ?? null).toBe(id);
 });
 
 test("wrong arguments fail before anything is loaded", async () => {
   const { state, tables } = startService();
+  // @ts-expect-error no field
   await expect(tables.readOne("base_skill")).rejects.toThrow("readOne 参数不能为空: tableName=base_skill");
+  // @ts-expect-error no value
   await expect(tables.readOne("base_skill", "id", 1, "lv")).rejects.toThrow("成对传入: tableName=base_skill");
   expect(state.loads).toEqual([]);
 });

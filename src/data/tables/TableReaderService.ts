@@ -1,5 +1,14 @@
+import { ErrorTextTable } from "#framework";
 import type { TableName, TableRows } from "../rows";
 import type { ITableModel, ITableReader, Table } from "./ITableReader";
+
+type FieldValue<Row> = [field: "id" | (keyof Row & string), value: unknown];
+
+/** Up to three fields of a row, each followed by the value that it must have. */
+type FieldValues<Row> =
+  | FieldValue<Row>
+  | [...FieldValue<Row>, ...FieldValue<Row>]
+  | [...FieldValue<Row>, ...FieldValue<Row>, ...FieldValue<Row>];
 
 export interface TableReaderConfig {
   TableReaderClass: new () => ITableReader;
@@ -13,12 +22,13 @@ export interface TableReaderConfig {
  * The game's static data. A table is read whole on first use and kept; its rows are shared, so nobody may change them.
  * Answers always arrive later, also for a table that is already here.
  */
-export class TableReaderService {
+export class TableReaderService extends ErrorTextTable {
   private readonly tableReader: ITableReader;
   private readonly tableCache = new Map<string, Table>();
   private readonly tableLoadPromises = new Map<string, Promise<Table>>();
 
   constructor(private readonly config: TableReaderConfig) {
+    super();
     this.tableReader = new config.TableReaderClass();
   }
 
@@ -31,8 +41,11 @@ export class TableReaderService {
    * The first row whose fields equal all given values, or null: `readOne("base_skill", "id", 100101)`.
    * Values are compared strictly, so convert texts and 64-bit values first.
    */
-  async readOne<Name extends TableName>(tableName: Name, ...pairs: unknown[]): Promise<TableRows[Name] | null> {
-    if (pairs.length === 0) {
+  async readOne<Name extends TableName>(
+    tableName: Name,
+    ...pairs: FieldValues<TableRows[Name]>
+  ): Promise<TableRows[Name] | null> {
+    if ((pairs as unknown[]).length === 0) {
       throw new Error(`[TableReaderService] readOne 参数不能为空: tableName=${tableName}`);
     }
     if (pairs.length % 2 !== 0) {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { GameNode } from "#engine";
-import { Context, LoggerService, LogLevel, ToastService, UICommonService } from "#framework";
+import { Context, LoggerService, LogLevel, ToastService } from "#framework";
+import { UICommonService } from "../items/UICommonService";
 import { PlayerPrefService } from "../player/PlayerPrefService";
 import { shippedTables } from "../tables/shippedTables";
 import type { TableReaderService } from "../tables/TableReaderService";

@@ -1,5 +1,6 @@
 import { type GameNode, isValid } from "#engine";
-import { Context, LoggerService, ToastService, UICommonService } from "#framework";
+import { Context, LoggerService, ToastService } from "#framework";
+import { UICommonService } from "../items/UICommonService";
 import { PlayerPrefService } from "../player/PlayerPrefService";
 import type { FuncOpenRow } from "../rows";
 import { TableReaderService } from "../tables/TableReaderService";

@@ -3,7 +3,6 @@ import { SkeletonData } from "../animation/SkeletonData";
 import { report } from "../report";
 import { assetHost } from "./AssetHost";
 import { type AssetRef, keyOf, type NamedAssets, namedInTree } from "./AssetRef";
-import { assets } from "./assets";
 import { type AssetOf, type AtlasFile, AudioClip, type IndexEntry, type Kind, Shader } from "./kinds";
 import { LoadCache, type Progress } from "./LoadCache";
 import { type NodeFile, Prefab } from "./Prefab";
@@ -30,6 +29,8 @@ export class Bundle {
   constructor(
     readonly name: string,
     private readonly index: Record<string, IndexEntry>,
+    /** For assets that name those of other bundles. */
+    private readonly loadBundle: (name: string) => Promise<Bundle>,
   ) {}
 
   /** Takes the same paths as `load`. */
@@ -167,7 +168,7 @@ export class Bundle {
     const loads = [...each].map(async ([key, { address, kind }]) => {
       const [bundle, inner] = address.includes(":") ? address.split(":") : [this.name, path.replace(/[^/]*$/, address)];
       try {
-        const owner = bundle === this.name ? this : await assets.loadBundle(bundle!);
+        const owner = bundle === this.name ? this : await this.loadBundle(bundle!);
         found.set(key, await owner.load(inner!, kind));
       } catch (error) {
         if (!(error instanceof MissingAsset)) throw error;

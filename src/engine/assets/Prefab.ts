@@ -1,6 +1,6 @@
 import type { GameNode } from "../GameNode";
-import { keyOf, type NamedAssets } from "./AssetRef";
-import { instantiate, type Plan, planTree } from "./plan";
+import type { NamedAssets } from "./AssetRef";
+import { innerPrefab, instantiate, type Plan, planTree } from "./plan";
 
 /** A node as prefabs and scenes store it. */
 export interface NodeFile {
@@ -46,8 +46,4 @@ export class Prefab {
     this.plan ??= planTree(this);
     return instantiate(this.plan);
   }
-}
-
-export function innerPrefab(address: string, named: NamedAssets): Prefab | undefined {
-  return named.get(keyOf({ address, kind: "prefab" })) as Prefab | undefined;
 }

@@ -17,7 +17,7 @@ export const assets = {
   loadBundle(name: string): Promise<Bundle> {
     return loading.get(name, async () => {
       const index = (await assetHost().json(`${name}/index.json`)) as Record<string, IndexEntry>;
-      const bundle = new Bundle(name, index);
+      const bundle = new Bundle(name, index, (other) => assets.loadBundle(other));
       loaded.set(name, bundle);
       return bundle;
     });

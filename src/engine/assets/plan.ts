@@ -3,7 +3,7 @@ import { GameNode } from "../GameNode";
 import { type ComponentClass, componentNamed, storedFields } from "../registry";
 import { report } from "../report";
 import { type AssetRef, keyOf, type NamedAssets } from "./AssetRef";
-import { type ComponentFile, innerPrefab, type NodeFile, type Prefab } from "./Prefab";
+import type { ComponentFile, NodeFile, Prefab } from "./Prefab";
 
 /*
  * A prefab, worked out for being made many times: one flat list of nodes, parents first, with the prefabs inside it laid
@@ -63,6 +63,10 @@ function begin(plan: Plan, file: NodeFile, parent: number): PlannedNode {
   const node = { at: plan.nodes.length, parent, file, components: [] };
   plan.nodes.push(node);
   return node;
+}
+
+export function innerPrefab(address: string, named: NamedAssets): Prefab | undefined {
+  return named.get(keyOf({ address, kind: "prefab" })) as Prefab | undefined;
 }
 
 /** A prefab inside this one. A layer that is given here holds for all of it. */

@@ -1,10 +1,16 @@
+import { Component } from "../Component";
 import type { GameNode } from "../GameNode";
 import { registerComponent } from "../registry";
 import { Signal } from "../Signal";
 import type { TouchInfo } from "../touch/TouchListeners";
 import { Control } from "./Control";
 import { callHandlers, type Handler } from "./handlers";
-import { ToggleGroup } from "./ToggleGroup";
+
+/** What a toggle needs of its `ToggleGroup`. */
+export abstract class ToggleOwner extends Component {
+  abstract _choose(chosen: Toggle): void;
+  abstract _leaveOnly(chosen: Toggle): Toggle[];
+}
 
 /** A switch. In a `ToggleGroup` it is one of several, of which exactly one is on. */
 export class Toggle extends Control {
@@ -52,8 +58,8 @@ export class Toggle extends Control {
     if (this.mark) this.mark.active = value;
   }
 
-  private get group(): ToggleGroup | null {
-    return this.node.parent?.getComponent(ToggleGroup) ?? null;
+  private get group(): ToggleOwner | null {
+    return this.node.parent?.getComponent(ToggleOwner) ?? null;
   }
 }
 

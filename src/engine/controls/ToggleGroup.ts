@@ -1,11 +1,10 @@
-import { Component } from "../Component";
 import { registerComponent } from "../registry";
 import { Signal } from "../Signal";
 import { callHandlers, type Handler } from "./handlers";
-import { Toggle } from "./Toggle";
+import { Toggle, ToggleOwner } from "./Toggle";
 
 /** Keeps exactly one of the toggles on its direct children checked. */
-export class ToggleGroup extends Component {
+export class ToggleGroup extends ToggleOwner {
   handlers: Handler[] = [];
   /** With the toggle that is on now. */
   readonly checked = new Signal<[Toggle]>();

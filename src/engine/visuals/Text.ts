@@ -98,4 +98,4 @@ export const TEXT = [
   "shadow",
   "spacing",
   "bold",
-];
+] as const;

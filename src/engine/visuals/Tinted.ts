@@ -53,4 +53,4 @@ export abstract class Tinted extends Component {
 }
 
 /** Stored by every class that is tinted. */
-export const TINTED = ["color", "material"];
+export const TINTED = ["color", "material"] as const;

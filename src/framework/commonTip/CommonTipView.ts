@@ -7,6 +7,12 @@ import { type CommonTipParam, CommonTipViewModel } from "./CommonTipViewModel";
 
 const SURE_X_BESIDE_CANCEL = 120;
 
+declare module "../screens/UIKey" {
+  interface ScreenParams {
+    CommonTipView: CommonTipParam;
+  }
+}
+
 /** The game's one question: a title, a message, and one or two buttons that answer the caller. */
 @BindViewModel(CommonTipViewModel)
 export class CommonTipView extends ViewBase<CommonTipViewModel, CommonTipParam> {

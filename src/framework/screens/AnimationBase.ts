@@ -1,4 +1,4 @@
-import { Component, type ComponentClass, registerComponent } from "#engine";
+import { Component, registerComponent } from "#engine";
 import { type IAnimation, ViewBase } from "./ViewBase";
 
 export enum AnimationType {
@@ -58,4 +58,4 @@ export abstract class AnimationBase extends Component implements IAnimation {
   }
 }
 
-registerComponent("AnimationBase", AnimationBase as unknown as ComponentClass, ["animationType"]);
+registerComponent("AnimationBase", AnimationBase, ["animationType"]);

@@ -1,4 +1,4 @@
-import { Component, type ComponentClass, isValid, registerComponent } from "#engine";
+import { Component, isValid, registerComponent } from "#engine";
 import { ViewState, ViewType } from "./viewEnums";
 
 export interface IViewModel {
@@ -143,4 +143,4 @@ export abstract class ViewBase<VM extends IViewModel = IViewModel, Param extends
 }
 
 // Abstract: prefabs name the derived classes, which take these stored fields along.
-registerComponent("ViewBase", ViewBase as unknown as ComponentClass, ["type", "maskClickable"]);
+registerComponent("ViewBase", ViewBase, ["type", "maskClickable"]);

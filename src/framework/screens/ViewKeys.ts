@@ -1,9 +1,8 @@
-import { UIKey } from "./UIKey";
+import { type ParamOf, UIKey } from "./UIKey";
 
 const key = (bundle: string, path: string) => new UIKey(path, bundle);
 
-/** The key of every screen. A prefab's name is also that of the open screen's node. */
-export const ViewKeys = {
+const keys = {
   LoadingView: key("resources", "Loading/LoadingView"),
 
   LoginView: key("ui", "Login/LoginView"),
@@ -100,4 +99,7 @@ export const ViewKeys = {
   RuneAttr: key("ui", "Rune/RuneAttr"),
   RuneEffect: key("ui", "Rune/RuneEffect"),
   RuneStrengthen: key("ui", "Rune/RuneStrengthen"),
-} as const;
+};
+
+/** The key of every screen, typed by the screen's parameter. A prefab's name is also that of the open screen's node. */
+export const ViewKeys = keys as { readonly [Name in keyof typeof keys]: UIKey<ParamOf<Name>> };

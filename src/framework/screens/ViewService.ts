@@ -2,7 +2,7 @@ import { assets, type Canvas, type GameNode, isValid, type Prefab } from "#engin
 import { findCanvas } from "../findCanvas";
 import { DarkMask } from "./DarkMask";
 import { DefaultViewUILoading } from "./DefaultViewUILoading";
-import type { UIKey } from "./UIKey";
+import type { ParamArgs, UIKey } from "./UIKey";
 import { UILayers } from "./UILayers";
 import { ViewBase } from "./ViewBase";
 import type { ViewLoadingUIBase } from "./ViewLoadingUIBase";
@@ -41,14 +41,18 @@ export class ViewService {
   }
 
   /** An open screen comes to the front with its new `param` and is shown again. */
-  openUI(key: UIKey, param: object = {}): Promise<ViewBase> {
-    return this.enqueue(() => this._doOpen(key, param));
+  openUI<Param>(key: UIKey<Param>, ...[param]: ParamArgs<NoInfer<Param>>): Promise<ViewBase> {
+    return this.enqueue(() => this._doOpen(key, param ?? {}));
   }
 
   /** Opens the screen as a page of another one. */
-  async openUIInParent(key: UIKey, parent: GameNode | null | undefined, param: object = {}): Promise<ViewBase> {
+  async openUIInParent<Param>(
+    key: UIKey<Param>,
+    parent: GameNode | null | undefined,
+    ...[param]: ParamArgs<NoInfer<Param>>
+  ): Promise<ViewBase> {
     if (!parent || !isValid(parent)) throw noParent(key);
-    return this.enqueue(() => this._doOpen(key, param, parent));
+    return this.enqueue(() => this._doOpen(key, param ?? {}, parent));
   }
 
   closeUI(key: UIKey): Promise<void> {

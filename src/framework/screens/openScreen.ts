@@ -2,7 +2,7 @@ import { assets } from "#engine";
 import { Context } from "../Context";
 import { LoggerService } from "../LoggerService";
 import { ToastService } from "../toast/ToastService";
-import type { UIKey } from "./UIKey";
+import type { ParamArgs, UIKey } from "./UIKey";
 import type { ViewBase } from "./ViewBase";
 import { ViewService } from "./ViewService";
 
@@ -10,9 +10,12 @@ import { ViewService } from "./ViewService";
  * Opens a screen, or tells the player that it is still to come. Callers need not wait: a failure reaches the global
  * error capture.
  */
-export async function openScreen(key: UIKey, param?: object): Promise<ViewBase | null> {
+export async function openScreen<Param>(
+  key: UIKey<Param>,
+  ...param: ParamArgs<NoInfer<Param>>
+): Promise<ViewBase | null> {
   const screens = Context.getService(ViewService);
-  return !screens || isToCome(key) ? null : screens.openUI(key, param);
+  return !screens || isToCome(key) ? null : screens.openUI(key, ...param);
 }
 
 export function closeScreen(key: UIKey): void {

@@ -1,4 +1,4 @@
-import { Component, type ComponentClass, registerComponent } from "#engine";
+import { Component, registerComponent } from "#engine";
 
 /** Base of the component on the root of every list cell. */
 export abstract class Item<T extends object = object> extends Component {
@@ -11,4 +11,4 @@ export abstract class Item<T extends object = object> extends Component {
   }
 }
 
-registerComponent("Item", Item as unknown as ComponentClass);
+registerComponent("Item", Item);

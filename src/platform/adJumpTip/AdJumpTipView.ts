@@ -3,6 +3,12 @@ import { BindViewModel, closeScreen, ViewBase, ViewKeys } from "#framework";
 import type { AdJumpTipParam } from "./AdJumpTipModel";
 import { AdJumpTipViewModel } from "./AdJumpTipViewModel";
 
+declare module "#framework" {
+  interface ScreenParams {
+    AdJumpTipView: AdJumpTipParam;
+  }
+}
+
 /** Asks whether to spend a ticket instead of watching an advert. */
 @BindViewModel(AdJumpTipViewModel)
 export class AdJumpTipView extends ViewBase<AdJumpTipViewModel, AdJumpTipParam> {

@@ -1,9 +1,9 @@
 import { vi } from "vitest";
-import { FuncOpenService, JsonReader, PlayerPrefService, TableReaderService } from "#data";
+import { FuncOpenService, JsonReader, PlayerPrefService, TableReaderService, UICommonService } from "#data";
 import type { IPlayerPrefModel } from "#data/player/IPlayerPrefModel";
 import { assets } from "#engine";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
-import { Context, CustomViewLoadingUI, ToastService, UICommonService, ViewService } from "#framework";
+import { Context, CustomViewLoadingUI, ToastService, ViewService } from "#framework";
 import { NetUtil } from "#net";
 import { numberToLong } from "#protocol";
 import { buildAssets } from "#tools/assets/build";

@@ -1,4 +1,5 @@
-import { ModelBase, type Reward } from "#framework";
+import type { Reward } from "#data";
+import { ModelBase } from "#framework";
 
 /** A granted thing as any reply carries it: a reward, a gem or a rune. */
 export type DrawResult = Reward;

@@ -1,14 +1,6 @@
-import { AudioService } from "#data";
+import { AudioService, type Reward, sortRewardsWithEquipRule } from "#data";
 import { type Box, type GameNode, registerComponent, tween } from "#engine";
-import {
-  BindViewModel,
-  Context,
-  LatestOnly,
-  type QoScrollView,
-  type Reward,
-  sortRewardsWithEquipRule,
-  ViewBase,
-} from "#framework";
+import { BindViewModel, Context, LatestOnly, type QoScrollView, ViewBase } from "#framework";
 import type { DrawResult } from "./GemShopDrawResultModel";
 import { GemShopDrawResultViewModel } from "./GemShopDrawResultViewModel";
 
@@ -22,9 +14,19 @@ const MOST_ROWS = 3.5;
 /** What the window needs above and below its rewards. */
 const FRAME = 140;
 
+interface DrawResultParam {
+  drawResult?: readonly DrawResult[];
+}
+
+declare module "#framework" {
+  interface ScreenParams {
+    GemShopDrawResultView: DrawResultParam;
+  }
+}
+
 /** Shows what the player just got, wherever it came from. */
 @BindViewModel(GemShopDrawResultViewModel)
-export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, { drawResult?: DrawResult[] }> {
+export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, DrawResultParam> {
   scrollView!: QoScrollView<Reward>;
   window!: Box;
   /** Both stand on the upper edge of the window, one behind it; `MediumBtn` stands on the lower one. */

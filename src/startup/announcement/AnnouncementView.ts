@@ -13,9 +13,17 @@ export class AnnouncementModel extends ModelBase {}
 @BindModel(AnnouncementModel)
 export class AnnouncementViewModel extends ViewModelBase<AnnouncementModel> {}
 
+type AnnouncementParam = Announcement & { notice?: Announcement | null };
+
+declare module "#framework" {
+  interface ScreenParams {
+    AnnouncementView: AnnouncementParam;
+  }
+}
+
 /** One announcement. Before the log-in it also tells why nobody can play. */
 @BindViewModel(AnnouncementViewModel)
-export class AnnouncementView extends ViewBase<AnnouncementViewModel, Announcement & { notice?: Announcement | null }> {
+export class AnnouncementView extends ViewBase<AnnouncementViewModel, AnnouncementParam> {
   title: Label | null = null;
   richtxt: RichText | null = null;
 

@@ -4,11 +4,15 @@ import {
   type s2c_ad_box_info,
   type s2c_ad_box_reward,
   type s2c_battle_pass_base_reward,
+  type s2c_battle_pass_info,
   type s2c_battle_pass_lv_update,
   type s2c_battle_pass_reward_update,
   type s2c_battle_pass_task_reward,
   type s2c_battle_pass_task_update,
+  type s2c_lucky_roulette_draw,
+  type s2c_lucky_roulette_info,
   type s2c_seven_day_sign,
+  type s2c_seven_day_sign_info,
   type s2c_seven_day_sign_update,
 } from "#protocol";
 import { ProtoHandlerBase, succeeded } from "./ProtoHandlerBase";
@@ -36,7 +40,7 @@ export class ActivityProtoHandler extends ProtoHandlerBase {
     succeeded(s2c.s2c_lucky_roulette_draw, this.onLuckyRouletteDraw),
   ]);
 
-  onSevenDaySignInfo(body: object): void {
+  onSevenDaySignInfo(body: s2c_seven_day_sign_info): void {
     EventTrigger.dispatch(GameEvent.SevenDaySignInfoUpdate, body);
   }
 
@@ -52,7 +56,7 @@ export class ActivityProtoHandler extends ProtoHandlerBase {
     if (update) EventTrigger.dispatch(GameEvent.SevenDaySignUpdate, update);
   }
 
-  onBattlePassInfo(body: object): void {
+  onBattlePassInfo(body: s2c_battle_pass_info): void {
     EventTrigger.dispatch(GameEvent.BattlePassInfoUpdate, body);
   }
 
@@ -96,11 +100,11 @@ export class ActivityProtoHandler extends ProtoHandlerBase {
     this.player?.updateAdBox(ad_box);
   }
 
-  onLuckyRouletteInfo(body: object): void {
+  onLuckyRouletteInfo(body: s2c_lucky_roulette_info): void {
     EventTrigger.dispatch(GameEvent.LuckyRouletteInfoUpdate, body);
   }
 
-  onLuckyRouletteDraw(body: object): void {
+  onLuckyRouletteDraw(body: s2c_lucky_roulette_draw): void {
     EventTrigger.dispatch(GameEvent.LuckyRouletteDrawUpdate, body);
   }
 }

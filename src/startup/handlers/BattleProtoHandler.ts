@@ -3,7 +3,16 @@ import {
   s2c_proto_id as s2c,
   type s2c_arena_challenge,
   type s2c_arena_challenge_result,
+  type s2c_arena_info,
+  type s2c_arena_peak_rank_info,
+  type s2c_arena_rank_info,
+  type s2c_arena_rank_update,
+  type s2c_arena_times_update,
+  type s2c_arena_watch_ad_times,
+  type s2c_dungeon_enter,
   type s2c_dungeon_info,
+  type s2c_dungeon_pass_fail,
+  type s2c_dungeon_pass_success,
   type s2c_dungeon_update,
   type s2c_enter_scene,
   type s2c_kill_monster,
@@ -85,15 +94,15 @@ export class BattleProtoHandler extends ProtoHandlerBase {
     this.player?.updateDungeonList(info ?? []);
   }
 
-  onDungeonEnter(body: object): void {
+  onDungeonEnter(body: s2c_dungeon_enter): void {
     EventTrigger.dispatch(GameEvent.DungeonEnter, body);
   }
 
-  onDungeonPassSuccess(body: object): void {
+  onDungeonPassSuccess(body: s2c_dungeon_pass_success): void {
     EventTrigger.dispatch(GameEvent.DungeonPassSuccess, body);
   }
 
-  onDungeonPassFail(body: object): void {
+  onDungeonPassFail(body: s2c_dungeon_pass_fail): void {
     EventTrigger.dispatch(GameEvent.DungeonPassFail, body);
   }
 
@@ -104,15 +113,15 @@ export class BattleProtoHandler extends ProtoHandlerBase {
   /** The new number of attempts comes as a push; only a refusal has something to say, and its text is shown anyway. */
   onDungeonAdTotalTimes(): void {}
 
-  onArenaInfo(body: object): void {
+  onArenaInfo(body: s2c_arena_info): void {
     EventTrigger.dispatch(GameEvent.ArenaInfoUpdate, body);
   }
 
-  onArenaRankInfo(body: object): void {
+  onArenaRankInfo(body: s2c_arena_rank_info): void {
     EventTrigger.dispatch(GameEvent.ArenaRankInfoUpdate, body);
   }
 
-  onArenaPeakRankInfo(body: object): void {
+  onArenaPeakRankInfo(body: s2c_arena_peak_rank_info): void {
     EventTrigger.dispatch(GameEvent.ArenaPeakRankInfoUpdate, body);
   }
 
@@ -131,15 +140,15 @@ export class BattleProtoHandler extends ProtoHandlerBase {
     EventTrigger.dispatch(GameEvent.ArenaChallengeResult, errorCode > 0 ? { result: LOST } : body);
   }
 
-  onArenaWatchAdTimes(body: object): void {
+  onArenaWatchAdTimes(body: s2c_arena_watch_ad_times): void {
     EventTrigger.dispatch(GameEvent.ArenaWatchAdTimes, body);
   }
 
-  onArenaRankUpdate(body: object): void {
+  onArenaRankUpdate(body: s2c_arena_rank_update): void {
     EventTrigger.dispatch(GameEvent.ArenaRankUpdate, body);
   }
 
-  onArenaTimesUpdate(body: object): void {
+  onArenaTimesUpdate(body: s2c_arena_times_update): void {
     EventTrigger.dispatch(GameEvent.ArenaTimesUpdate, body);
   }
 }

@@ -1,6 +1,7 @@
 import { AutoBattle, Context, EventTrigger, GameEvent } from "#framework";
 import {
   s2c_proto_id as s2c,
+  type s2c_activate_relics,
   type s2c_compose_gem,
   type s2c_equip_appearance_info,
   type s2c_equip_appearance_reward,
@@ -151,7 +152,7 @@ export class ItemProtoHandler extends ProtoHandlerBase {
     this.player?.updateRelics(body);
   }
 
-  onActivateRelics(body: object): void {
+  onActivateRelics(body: s2c_activate_relics): void {
     EventTrigger.dispatch(GameEvent.RelicsActivateResult, body);
   }
 

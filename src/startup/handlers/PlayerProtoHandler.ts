@@ -8,12 +8,17 @@ import {
   type s2c_func_open_info,
   type s2c_func_open_update,
   type s2c_guide_trigger,
+  type s2c_mine_rank_info,
   type s2c_mine_rank_reward,
+  type s2c_mine_rank_status_update,
+  type s2c_mine_rank_update,
   type s2c_player_attr_update,
   type s2c_player_fight_update,
   type s2c_player_info,
   type s2c_player_lv_up,
+  type s2c_player_mail_info,
   type s2c_player_mail_reward,
+  type s2c_player_mail_update,
   type s2c_player_sacrifice_up,
   type s2c_privilege_info,
   type s2c_privilege_update,
@@ -233,11 +238,11 @@ export class PlayerProtoHandler extends ProtoHandlerBase {
     this.player?.updateWelfare(body);
   }
 
-  onMineRankInfo(body: object): void {
+  onMineRankInfo(body: s2c_mine_rank_info): void {
     EventTrigger.dispatch(GameEvent.MineRankInfoUpdate, body);
   }
 
-  onMineRankUpdate(body: object): void {
+  onMineRankUpdate(body: s2c_mine_rank_update): void {
     EventTrigger.dispatch(GameEvent.MineRankUpdate, body);
   }
 
@@ -245,7 +250,7 @@ export class PlayerProtoHandler extends ProtoHandlerBase {
     this.openRewardsIfAny(reward_list);
   }
 
-  onMineRankStatusUpdate(body: object): void {
+  onMineRankStatusUpdate(body: s2c_mine_rank_status_update): void {
     EventTrigger.dispatch(GameEvent.MineRankStatusUpdate, body);
   }
 
@@ -257,11 +262,11 @@ export class PlayerProtoHandler extends ProtoHandlerBase {
     this.player?.updatePrivilegeList(body);
   }
 
-  onPlayerMailInfo(body: object): void {
+  onPlayerMailInfo(body: s2c_player_mail_info): void {
     EventTrigger.dispatch(GameEvent.MailInfoUpdate, body);
   }
 
-  onPlayerMailUpdate(body: object): void {
+  onPlayerMailUpdate(body: s2c_player_mail_update): void {
     EventTrigger.dispatch(GameEvent.MailUpdate, body);
   }
 

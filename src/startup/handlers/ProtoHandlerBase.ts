@@ -1,4 +1,4 @@
-import { AudioService, PlayerPrefService } from "#data";
+import { AudioService, PlayerPrefService, type Reward } from "#data";
 import { Context, LoggerService, openScreen, ToastService, ViewKeys } from "#framework";
 import type { Replies } from "#protocol";
 import type { IProtoHandler } from "../ProtoHandlerMgr";
@@ -62,11 +62,11 @@ export abstract class ProtoHandlerBase implements IProtoHandler {
   }
 
   /** Shows what the player has got. */
-  protected openRewards(drawResult: readonly object[] | undefined): void {
+  protected openRewards(drawResult: readonly Reward[] | undefined): void {
     openScreen(ViewKeys.GemShopDrawResultView, { drawResult });
   }
 
-  protected openRewardsIfAny(rewards: readonly object[] | undefined): void {
+  protected openRewardsIfAny(rewards: readonly Reward[] | undefined): void {
     if (rewards?.length) this.openRewards(rewards);
   }
 

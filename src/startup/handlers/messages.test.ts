@@ -11,10 +11,10 @@ import {
   type UIKey,
   ViewService,
 } from "#framework";
-import { HeartbeatService, WebSocketService } from "#net";
+import { HeartbeatService, ProtobufService, WebSocketService } from "#net";
 import { SdkService } from "#platform";
 import { Long, PB_MESSAGE, PROTO_ENTRIES, type records } from "#protocol";
-import { ProtobufService } from "#protocol/ProtobufService";
+import { standIn } from "#test/standIn";
 import { Launcher } from "../Launcher";
 import { LoginModel } from "../login/LoginModel";
 import { battle } from "../neighbours";
@@ -261,11 +261,6 @@ const text = (value: unknown): string =>
   JSON.stringify(value, (_name, held) => (Long.isLong(held) ? held.toString() : held)) ?? "";
 const plain = (value: unknown): string => (value === undefined ? "" : String(value));
 
-/** Stands for a service whose outside is all that counts here. */
-function stand<T extends object>(type: abstract new (...args: never[]) => T, does: object): void {
-  Context.getContainer().register(Object.assign(Object.create(type.prototype), does));
-}
-
 beforeEach(() => {
   trace.length = 0;
   for (const level of ["log", "debug", "info", "warn", "error"] as const) {
@@ -279,12 +274,12 @@ beforeEach(() => {
     trace.push(`open ${path.split("/").pop()} ${param ? text(param) : ""}`.trim());
     return Promise.resolve();
   };
-  stand(ViewService, { openUI: open, closeUI: ({ path }: UIKey) => trace.push(`close ${path.split("/").pop()}`) });
-  stand(ToastService, { showToast: ({ message }: { message: string }) => trace.push(`toast ${message}`) });
-  stand(AudioService, { playOneShot: (name: string) => Promise.resolve(trace.push(`sound ${name}`)) });
-  stand(ErrorService, { handleServerError: (_id: number, code: number) => trace.push(`error ${code}`) });
-  stand(SdkService, { setUserId: (id: string) => trace.push(`sdk ${id}`) });
-  stand(HeartbeatService, {
+  standIn(ViewService, { openUI: open, closeUI: ({ path }: UIKey) => trace.push(`close ${path.split("/").pop()}`) });
+  standIn(ToastService, { showToast: ({ message }: { message: string }) => trace.push(`toast ${message}`) });
+  standIn(AudioService, { playOneShot: (name: string) => Promise.resolve(trace.push(`sound ${name}`)) });
+  standIn(ErrorService, { handleServerError: (_id: number, code: number) => trace.push(`error ${code}`) });
+  standIn(SdkService, { setUserId: (id: string) => trace.push(`sdk ${id}`) });
+  standIn(HeartbeatService, {
     start: () => trace.push("heartbeat start"),
     stop: () => trace.push("heartbeat stop"),
     dispose: () => {},
@@ -292,7 +287,7 @@ beforeEach(() => {
   });
   const said = (name: string) => (value: unknown) => trace.push(`session ${name} ${plain(value)}`);
   const calls = ["failRecover", "updateLastPlayerId", "updateReconnectToken", "onStartGameSuccess"];
-  stand(WebSocketService, {
+  standIn(WebSocketService, {
     ...Object.fromEntries([...calls, "onReconnectSuccess", "resetSession"].map((name) => [name, said(name)])),
     canSendProtocol: () => true,
     authWsnet: {
@@ -312,7 +307,7 @@ beforeEach(() => {
   launcher = new Launcher();
   launcher.initProtoHandlers();
   EventTrigger.on("OnProtoMessage", launcher.onProtoMessage, launcher);
-  Context.getService(PlayerPrefService)!.initPlayerModel({});
+  Context.requireService(PlayerPrefService).initPlayerModel({});
   const ear = { destroy() {} };
   for (const event of Object.values(GameEvent)) {
     if (typeof event !== "number") continue;
@@ -339,7 +334,7 @@ function receive(name: string, record: object = {}, errorCode = 0): string[] {
   received = reply!.decode(data);
   trace.length = 0;
   const frame = PB_MESSAGE.encode({ cmd: id, data, error_code: errorCode });
-  Context.getService(ProtobufService)!.handleMessage({ data: frame });
+  Context.requireService(ProtobufService).handleMessage({ data: frame });
   return [...trace];
 }
 
@@ -366,7 +361,7 @@ test.each([
   [9, "9"],
   [0, "0"],
 ])("a kick with code %i ends the session, and then the player reads why: %s", async (code, reason) => {
-  stand(TableReaderService, {
+  standIn(TableReaderService, {
     readOne: async (_: string, __: string, id: number) => (id === 1512 ? { ch: " 账号在别处登录 " } : null),
   });
   const closed = ["PlayCtrlView", "EnterBattle", "StageExtraMonster", "BattleResultView"];
@@ -383,8 +378,8 @@ test.each([
 });
 
 test("a reply names neither the gift nor the talent: the last request does, once", async () => {
-  const player = Context.getService(PlayerPrefService)!;
-  stand(TableReaderService, {
+  const player = Context.requireService(PlayerPrefService);
+  standIn(TableReaderService, {
     readOne: async (_: string, __: string, id: number) => (id === 5 ? { name: "烈焰" } : null),
   });
 

@@ -27,6 +27,7 @@ export function compilePrefab(source: Children | (() => Children), address: stri
   const compiler = new Compiler(address);
   const tree = compiler.build(root, null, undefined);
   compiler.link();
+  compiler.checkFilled();
   tree.json.name = address.slice(address.lastIndexOf("/") + 1).replace(/^.*:/, "");
   return tree.json;
 }
@@ -143,6 +144,15 @@ class Compiler {
     }
   }
 
+  /** A stored field without a default, such as `title!: Label`, must be filled, and a list must have no gap. */
+  checkFilled(): void {
+    const unfilled = this.all.flatMap(({ json, types }) =>
+      // Components on an inner prefab only change fields of those that it has.
+      json.prefab ? [] : types.flatMap((type, at) => (type ? unfilledFields(type, json.components![at]) : [])),
+    );
+    if (unfilled.length > 0) throw new Error(`nothing is bound to ${[...new Set(unfilled)].join(", ")}`);
+  }
+
   private idOf(built: Built): number {
     built.json.id ??= ++this.lastId;
     return built.json.id;
@@ -159,6 +169,16 @@ class Compiler {
     const many = places.length > 1 ? "several" : "no";
     throw new Error(`${from.json.name}: ${many} ${type.name} to take ${type.name}.${member}`);
   }
+}
+
+function unfilledFields(type: ComponentClass, component: ComponentFile): string[] {
+  const defaults = new Map(Object.entries(new type()));
+  return storedFields(type).flatMap((field) => {
+    const value = component[field];
+    const name = `${component.class}.${field}`;
+    if (Array.isArray(value)) return [...value.keys()].filter((at) => !(at in value)).map((at) => `${name}[${at}]`);
+    return value === undefined && defaults.has(field) && defaults.get(field) === undefined ? [name] : [];
+  });
 }
 
 function componentOn(built: Built, type: ComponentClass): ComponentFile | null {

@@ -158,7 +158,7 @@ export class FightUIModel extends ModelBase {
   /** Null when there is no next step. */
   private async priceOf(kind: "level" | "sacrifice"): Promise<number | null> {
     const { lv, sacrifice_lv } = this.player!;
-    const tables = Context.getService(TableReaderService)!;
+    const tables = Context.requireService(TableReaderService);
     if (kind === "level") return (await resolveHeroUpgradeConfig(tables, kind, lv, TAG)).config?.cost_exp ?? null;
     return (await resolveHeroUpgradeConfig(tables, kind, sacrifice_lv, TAG)).config?.cost ?? null;
   }

@@ -4,7 +4,7 @@ import { type GameNode, Label, ProgressBar, Skeleton } from "#engine";
 import { DateUtil, EventTrigger, GameEvent, ViewKeys } from "#framework";
 import { c2s_proto_id } from "#protocol";
 import { endLobby, type Lobby, resources, startLobby } from "../testLobby";
-import "..";
+import "../..";
 
 afterEach(endLobby);
 

@@ -1,4 +1,10 @@
-import { PlayerPrefService, readConstNumber, resolveNumericLoopStage, TableReaderService } from "#data";
+import {
+  PlayerPrefService,
+  readConstNumber,
+  resolveNumericLoopStage,
+  TableReaderService,
+  UICommonService,
+} from "#data";
 import type { StageRow } from "#data/rows/battle";
 import {
   Box,
@@ -11,7 +17,7 @@ import {
   type TouchInfo,
   tween,
 } from "#engine";
-import { Context, LatestOnly, UICommonService } from "#framework";
+import { Context, LatestOnly } from "#framework";
 
 const TAG = "FightUIView";
 /** Row of `base_const`. */
@@ -138,13 +144,13 @@ export class StageRewardStrip {
 
   /** 0 when there is no end. Asked once in a run. */
   private static getMaxMainStageId(): Promise<number> {
-    StageRewardStrip.maxStage ??= readConstNumber(Context.getService(TableReaderService)!, LAST_STAGE, TAG);
+    StageRewardStrip.maxStage ??= readConstNumber(Context.requireService(TableReaderService), LAST_STAGE, TAG);
     return StageRewardStrip.maxStage;
   }
 }
 
 async function rowOf(stage: number): Promise<StageRow | null> {
-  const tables = Context.getService(TableReaderService)!;
+  const tables = Context.requireService(TableReaderService);
   const looped = await resolveNumericLoopStage(tables, "base_class", stage, TAG);
   return tables.readOne("base_class", "id", looped?.mappedClassId ?? stage);
 }

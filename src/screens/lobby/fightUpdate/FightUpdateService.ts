@@ -1,4 +1,4 @@
-import { BundleName } from "#data";
+import { BundleName, FightBanner } from "#data";
 import { Box, engine, fillParent, GameNode, isValid, type Prefab } from "#engine";
 import { Context, findCanvas, LoggerService, ResUtil } from "#framework";
 import { FightUpdateUI } from "./FightUpdateUI";
@@ -9,7 +9,7 @@ interface FightChange {
 }
 
 /** Announces every change of the hero's combat power, above all screens. */
-export class FightUpdateService {
+export class FightUpdateService extends FightBanner {
   private prefab: Prefab | null = null;
   private root: GameNode | null = null;
   private banner: FightUpdateUI | null = null;
@@ -17,6 +17,7 @@ export class FightUpdateService {
   private pending: FightChange | null = null;
 
   constructor() {
+    super();
     this.load();
   }
 

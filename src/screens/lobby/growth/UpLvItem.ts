@@ -1,6 +1,6 @@
-import { BundleName } from "#data";
+import { BundleName, UICommonService } from "#data";
 import { Component, type GameNode, type Label, registerComponent, type Sprite } from "#engine";
-import { Context, LatestOnly, ResUtil, UICommonService } from "#framework";
+import { Context, LatestOnly, ResUtil } from "#framework";
 import type { AttributeGrant } from "./UpLvModel";
 
 /** A plain grant, or the larger one. */

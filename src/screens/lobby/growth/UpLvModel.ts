@@ -81,7 +81,7 @@ export class UpLvModel extends ModelBase {
   }
 
   private async rowOf(kind: HeroUpgradeKind, lv: number) {
-    return (await resolveHeroUpgradeConfig(Context.getService(TableReaderService)!, kind, lv, TAG)).config;
+    return (await resolveHeroUpgradeConfig(Context.requireService(TableReaderService), kind, lv, TAG)).config;
   }
 }
 

@@ -4,7 +4,7 @@ import { ViewKeys } from "#framework";
 import { c2s_proto_id } from "#protocol";
 import { endLobby, startLobby } from "../testLobby";
 import { UpLvViewType } from "./UpLvModel";
-import "..";
+import "../..";
 
 afterEach(endLobby);
 

@@ -10,6 +10,12 @@ interface UpLvParam {
   viewType?: UpLvViewType;
 }
 
+declare module "#framework" {
+  interface ScreenParams {
+    UpLvView: UpLvParam;
+  }
+}
+
 /** What the next level or sacrifice brings, plain or enhanced. The server's answer closes it. */
 @BindViewModel(UpLvViewModel)
 export class UpLvView extends ViewBase<UpLvViewModel, UpLvParam> {

@@ -4,6 +4,12 @@ import { longToNumber } from "#protocol";
 
 const DIAMONDS = 2;
 
+declare module "#framework" {
+  interface ScreenParams {
+    AdGetRewardView: { SysAdTimesId?: SysAdTimesId };
+  }
+}
+
 /** What the header says about the player. Until his data has come it keeps what it says. */
 export class MainUIModel extends ModelBase {
   readonly nickName = new Observable("玩家昵称");

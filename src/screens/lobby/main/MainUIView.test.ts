@@ -3,7 +3,7 @@ import { FuncOpenId } from "#data";
 import { assets, Box, type GameNode, Label, Toggle } from "#engine";
 import { type UIKey, ViewKeys } from "#framework";
 import { endLobby, type Lobby, resources, startLobby } from "../testLobby";
-import "..";
+import "../..";
 
 afterEach(endLobby);
 

@@ -1,13 +1,9 @@
-import { getRewardKind } from "#data/constants/RewardKind";
-import type { TableRows } from "#data/rows";
 import { type GameNode, isValid, Label, Material, Sprite, type SpriteFrame } from "#engine";
-import { longToNumber } from "#protocol/proto_utils";
-import { Context } from "../Context";
-import { LatestOnly } from "../LatestOnly";
-import { LoggerService } from "../LoggerService";
-import { NumberUnitConverter } from "../NumberUnitConverter";
-import { TableReader } from "../ports";
-import { ResUtil } from "../ResUtil";
+import { Context, LatestOnly, LoggerService, NumberUnitConverter, ResUtil } from "#framework";
+import { longToNumber } from "#protocol";
+import { getRewardKind } from "../constants/RewardKind";
+import type { TableRows } from "../rows";
+import { TableReaderService } from "../tables/TableReaderService";
 import { type IconRow, iconKinds } from "./iconKinds";
 
 const ITEM_NODE = "commonItem";
@@ -48,7 +44,7 @@ export class UICommonService {
 
     const kind = iconKinds[getRewardKind(id)];
     const { table, scale = 1 } = kind;
-    const row = (await Context.getService(TableReader)?.readOne(table, "id", id)) as IconRow | null | undefined;
+    const row = (await Context.requireService(TableReaderService).readOne(table, "id", id)) as IconRow | null;
     if (!row) {
       this.warn(`setIcon: ${table} 中未找到 id=${id}`);
       return;
@@ -111,7 +107,7 @@ export class UICommonService {
   async getMagicAttrCfg(attrId: number | null | undefined): Promise<TableRows["base_magic_attr"] | null> {
     if (!attrId) return null;
     try {
-      return (await Context.getService(TableReader)?.readOne("base_magic_attr", "id", attrId)) ?? null;
+      return await Context.requireService(TableReaderService).readOne("base_magic_attr", "id", attrId);
     } catch (error) {
       this.warn(`getMagicAttrCfg 失败: attrId=${attrId}`, error);
       return null;
@@ -120,7 +116,7 @@ export class UICommonService {
 
   /** The name of the picture that frames icons of this quality. */
   async getQualityBgName(quality: number): Promise<string | null> {
-    const row = await Context.getService(TableReader)?.readOne("base_equip_quality", "id", quality);
+    const row = await Context.requireService(TableReaderService).readOne("base_equip_quality", "id", quality);
     if (row?.bg) return row.bg;
     this.warn(`getQualityBgName: base_equip_quality 中未找到 quality=${quality} 的 bg`);
     return null;

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { EventTrigger } from "#framework/EventTrigger";
-import { c2s_proto_id, type Encode, numberToLong, PB_MESSAGE, PROTO_ENTRIES, s2c_proto_id } from ".";
+import { c2s_proto_id, type Encode, numberToLong, PB_MESSAGE, PROTO_ENTRIES, s2c_proto_id } from "#protocol";
+import { dice, randomRecord } from "#protocol/testRecords";
 import { ProtobufService } from "./ProtobufService";
-import { dice, randomRecord } from "./testRecords";
 
 const lines: unknown[][] = [];
 let received: [id: number, record: object, errorCode: number][];

@@ -1,6 +1,5 @@
-import { EventTrigger } from "#framework/EventTrigger";
-import { type Decode, type Encode, ProtoRegistry } from "./ProtoRegistry";
-import { PB_MESSAGE } from "./pb_common";
+import { EventTrigger } from "#framework";
+import { type Decode, type Encode, PB_MESSAGE, ProtoRegistry } from "#protocol";
 
 /**
  * Turns a request into the bytes of one socket message, and each received socket message into one "OnProtoMessage".

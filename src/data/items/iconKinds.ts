@@ -1,5 +1,5 @@
-import { RewardKind } from "#data/constants/RewardKind";
-import type { TableName } from "#data/rows";
+import { RewardKind } from "../constants/RewardKind";
+import type { TableName } from "../rows";
 
 /** The columns that an icon reads; which of them a table has depends on the kind. */
 export interface IconRow {

@@ -1,7 +1,7 @@
-import { getRewardKind, RewardKind } from "#data/constants/RewardKind";
-import type { TableRows } from "#data/rows";
-import { Context } from "../Context";
-import { TableReader } from "../ports";
+import { Context } from "#framework";
+import { getRewardKind, RewardKind } from "../constants/RewardKind";
+import type { TableRows } from "../rows";
+import { TableReaderService } from "../tables/TableReaderService";
 
 type EquipRow = TableRows["base_equip"];
 
@@ -30,8 +30,7 @@ export async function sortRewardsWithEquipRule<T extends SortableReward>(list: r
 async function equipRowOf(id: number): Promise<EquipRow | null> {
   const known = equipRows.get(id);
   if (known !== undefined) return known;
-  const tables = Context.getService(TableReader);
-  if (!tables) return null;
+  const tables = Context.requireService(TableReaderService);
   const row = await tables.readOne("base_equip", "id", id);
   equipRows.set(id, row);
   return row;

@@ -1,6 +1,5 @@
 import { registerComponent } from "#engine";
-import { Context } from "../Context";
-import { Item } from "../widgets/Item";
+import { Context, Item } from "#framework";
 import { UICommonService } from "./UICommonService";
 
 /** A reward as the server sends it. */
@@ -14,7 +13,7 @@ export interface Reward {
 /** A list cell that shows one reward. */
 export class RewardItem extends Item<Reward> {
   override async init({ base_id = 0, num, quality, lv }: Reward): Promise<void> {
-    await Context.getService(UICommonService)?.setIcon(this.node, base_id, num, { quality, lv });
+    await Context.requireService(UICommonService).setIcon(this.node, base_id, num, { quality, lv });
   }
 }
 

@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { GameNode, Label, Material, Sprite, scenes } from "#engine";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
-import { Context } from "../Context";
-import { ResUtil } from "../ResUtil";
+import { Context, ResUtil } from "#framework";
+import { standIn } from "#test/standIn";
+import { TableReaderService } from "../tables/TableReaderService";
 import { sortRewardsWithEquipRule } from "./sortRewardsWithEquipRule";
 import { type IconOptions, UICommonService } from "./UICommonService";
 
@@ -37,7 +38,7 @@ beforeEach(async () => {
   game = await startHeadless();
   tables = new FakeTables();
   icons = new UICommonService();
-  Context.getContainer().register(tables);
+  standIn(TableReaderService, { readOne: tables.readOne.bind(tables) });
   node = new GameNode("host");
   scenes.at("UI")!.add(node);
 });

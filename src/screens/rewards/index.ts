@@ -1,1 +1,0 @@
-export { GemShopDrawResultView } from "./GemShopDrawResultView";
