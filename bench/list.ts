@@ -2,7 +2,7 @@ import { registerComponent } from "#engine";
 import { Prefab } from "#engine/assets/Prefab";
 import { startHeadless } from "#engine/headless";
 import { Item, type QoScrollView } from "#framework";
-import { makeTestList } from "#framework/widgets/testList";
+import { makeTestList } from "#test/list";
 
 class BenchCell extends Item {
   override init(): void {}

@@ -13,15 +13,15 @@ interface ListProps extends Omit<NodeAttributes, "bind" | "children"> {
   bind?: Bind<QoScrollView>;
 }
 
-/** A list that makes cells only for what is seen. Fill it with `init`. */
+/** A list that makes cells only for what is seen. Fill it with `init`. With `top` and `bottom` it stretches. */
 export function List({ cell, bind, width, height, ...node }: ListProps) {
   return (
     <node width={width} height={height} {...node}>
       <QoScrollView itemPrefab={asset(cell, "prefab")} bind={bind} />
-      <node name="view">
-        <Box width={width} height={height} bind={list.maskTran} />
+      <node name="view" y={height / 2} fill>
+        <Box width={width} height={height} anchorY={1} bind={list.maskTran} />
         <Mask />
-        <node bind={list.content} y={height / 2} width={width} height={height} anchorY={1} />
+        <node bind={list.content} width={width} height={height} anchorY={1} />
       </node>
     </node>
   );
@@ -54,9 +54,9 @@ export function Scroll({
   return (
     <node name="ScrollView" width={width} height={height} {...node}>
       <ScrollView bind={bind} />
-      <node name="view" width={width} height={height}>
+      <node name="view" y={height / 2} width={width} height={height} anchorY={1} fill>
         <Mask />
-        <node bind={scroll.content} y={height / 2} width={width} height={contentHeight} anchorY={1}>
+        <node bind={scroll.content} width={width} height={contentHeight} anchorY={1}>
           {arranged && <StackLayout gapY={gap} padding={padding} resize />}
           {children}
         </node>

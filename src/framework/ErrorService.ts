@@ -3,7 +3,7 @@ import { Context } from "./Context";
 import { plainText, textOf } from "./LoggerService";
 import { ErrorTextTable } from "./ports";
 import { reportCaughtError } from "./reportCaughtError";
-import { ToastService } from "./toast/ToastService";
+import { toast } from "./toast/toast";
 
 /** A message equal to the last one passed is dropped within this time. */
 const DEDUP_WINDOW_MS = 3000;
@@ -102,6 +102,6 @@ export class ErrorService {
   }
 
   private showToast(message: string): void {
-    Context.getService(ToastService)?.showToast({ message });
+    toast(message);
   }
 }

@@ -2,12 +2,12 @@ import { md5 } from "@noble/hashes/legacy.js";
 import { bytesToHex } from "@noble/hashes/utils.js";
 import { util } from "protobufjs/minimal.js";
 import { clock } from "#engine";
-import { Context, EnvironmentService, LoggerService, PlatformSdk } from "#framework";
+import { Context, EnvironmentService, logger, PlatformSdk } from "#framework";
 import { type ClientApiSettings, clientApiSettings } from "./clientApiSettings";
 import { HttpService } from "./HttpService";
 import { HttpDataType } from "./http";
 
-const TAG = "ClientApiService";
+const log = logger("ClientApiService");
 const TIMEOUT_MS = 10_000;
 
 /** A game server to choose from, as the list names it. */
@@ -79,10 +79,9 @@ export class ClientApiService {
   /** Fetches both. Never fails: what cannot be had stays as it was. */
   async preloadStartupData(): Promise<void> {
     const serverType = this.getCurrentServerType();
-    const logger = Context.getService(LoggerService);
     const environment = Context.getService(EnvironmentService);
     // A warning, so that it is there in production too: most failed starts are explained by this line.
-    logger?.warn(TAG, "预取客户端接口数据", {
+    log.warn("预取客户端接口数据", {
       environment: environment?.environment ?? "unknown",
       isProduction: environment?.isProduction ?? false,
       serverType,
@@ -90,10 +89,8 @@ export class ClientApiService {
       url: this.getApiUrl(),
     });
     await Promise.all([
-      this.requestServerInfo(serverType).catch((error) =>
-        logger?.warn(TAG, "查询服务器信息失败，服务器列表为空", error),
-      ),
-      this.requestNoticeInfo(serverType).catch((error) => logger?.warn(TAG, "查询公告失败", error)),
+      this.requestServerInfo(serverType).catch((error) => log.warn("查询服务器信息失败，服务器列表为空", error)),
+      this.requestNoticeInfo(serverType).catch((error) => log.warn("查询公告失败", error)),
     ]);
   }
 

@@ -1,11 +1,11 @@
 import { app, clock, type Timer, timers } from "#engine";
-import { Context, DateUtil, EventTrigger, GameEvent, LoggerService } from "#framework";
+import { Context, DateUtil, EventTrigger, GameEvent, logger } from "#framework";
 import { c2s_proto_id, longToNumber, type s2c_heartbeat } from "#protocol";
 import { NetUtil } from "./NetUtil";
 import { ReconnectTrigger } from "./ReconnectState";
 import { WebSocketService } from "./WebSocketService";
 
-const TAG = "HeartbeatService";
+const log = logger("HeartbeatService");
 
 /** Keeps the game's connection alive, notices when it is dead, and sets the clock by the server's. */
 export class HeartbeatService {
@@ -69,7 +69,7 @@ export class HeartbeatService {
   private handleTimeout(): void {
     const session = Context.getService(WebSocketService);
     if (!session || session.isRecovering) return;
-    Context.getService(LoggerService)?.warn(TAG, "心跳超时，触发重连");
+    log.warn("心跳超时，触发重连");
     this.stop();
     session.notifyConnectionLost(ReconnectTrigger.HeartbeatTimeout, "心跳响应超时");
   }
@@ -90,7 +90,7 @@ export class HeartbeatService {
       this.sendHeartbeat();
       return;
     }
-    Context.getService(LoggerService)?.warn(TAG, "回到前台时连接已断开，触发重连");
+    log.warn("回到前台时连接已断开，触发重连");
     this.stop();
     session.notifyConnectionLost(ReconnectTrigger.SocketClosed, "应用回到前台时连接已断开");
   }

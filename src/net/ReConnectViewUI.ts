@@ -1,7 +1,9 @@
 import { type Canvas, type GameNode, Label, type Prefab, stopTweens, tween } from "#engine";
-import { Context, LoggerService, ResUtil, ViewLoadingUIBase } from "#framework";
+import { Context, logger, ResUtil, ViewLoadingUIBase } from "#framework";
 import { Relogin } from "./ports";
 import type { ReconnectOverlay, ReconnectState } from "./ReconnectState";
+
+const log = logger("ReConnectView");
 
 /** Covers everything while the session recovers, and offers to log in again when that has failed. */
 export class ReConnectViewUI extends ViewLoadingUIBase implements ReconnectOverlay {
@@ -25,7 +27,7 @@ export class ReConnectViewUI extends ViewLoadingUIBase implements ReconnectOverl
     this.node.name = "ReConnectViewUI";
     this.ready = ResUtil.loadResource("Loading/ReConnect", "prefab")
       .then((prefab) => this.onReady(prefab))
-      .catch((error) => Context.getService(LoggerService)?.warn("ReConnectView", "加载重连预制体失败:", error));
+      .catch((error) => log.warn("加载重连预制体失败:", error));
   }
 
   updateStatus(state: ReconnectState): void {

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { c2s_proto_id, PB_MESSAGE } from "#protocol";
 import { LoginModel } from "#startup/login/LoginModel";
-import { ACCOUNT, SALT, TestGame } from "./testGame";
+import { ACCOUNT, SALT, TestGame } from "#test/TestGame";
 
 const { c2s_reconnect, c2s_heartbeat } = c2s_proto_id;
 

@@ -1,9 +1,11 @@
 import { PlayerPrefService } from "#data";
 import { timers } from "#engine";
-import { Context, EventTrigger, GameEvent, LoggerService, ViewKeys, ViewService } from "#framework";
+import { Context, EventTrigger, GameEvent, logger, ViewKeys, ViewService } from "#framework";
 import { NetUtil } from "#net";
 import { c2s_proto_id, numberToLong } from "#protocol";
 import type { AdJumpTipParam, AdJumpTipResult } from "./adJumpTip/AdJumpTipModel";
+
+const log = logger("AdSkipService");
 
 /** No advert is needed, the advert is to play, or the player wants neither. */
 export type SkipOutcome = "skip" | "advert" | "declined";
@@ -58,7 +60,7 @@ export class AdSkipService {
     try {
       await screens.openUI(ViewKeys.AdJumpTipView, { onResult });
     } catch (error) {
-      Context.getService(LoggerService)?.warn("AdSkipService", "打开免广告弹窗失败:", error);
+      log.warn("打开免广告弹窗失败:", error);
       return "advert";
     }
     return OUTCOMES[await answer];

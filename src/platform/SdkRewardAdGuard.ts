@@ -1,6 +1,8 @@
-import { Context, LoggerService } from "#framework";
+import { Context, logger } from "#framework";
 import { AdSkipService } from "./AdSkipService";
 import { SdkService } from "./SdkService";
+
+const log = logger("SdkRewardAdGuard");
 
 /** The single entry of every "watch an advert for a reward". One advert at a time plays in the whole game. */
 export class SdkRewardAdGuard {
@@ -32,7 +34,7 @@ export class SdkRewardAdGuard {
       const { rewarded, errMsg } = await sdk.showRewardAd({ scene, adUnitId });
       return rewarded === true || refuse(errMsg || "请完整观看广告");
     } catch (error) {
-      Context.getService(LoggerService)?.warn("SdkRewardAdGuard", "播放激励广告失败:", error);
+      log.warn("播放激励广告失败:", error);
       return refuse("广告播放失败");
     } finally {
       SdkRewardAdGuard._isShowing = false;

@@ -1,9 +1,9 @@
 import { app, scenes } from "#engine";
-import { Context, EnvironmentService, EventTrigger, GameEvent, LoggerService } from "#framework";
+import { Context, EnvironmentService, EventTrigger, GameEvent, logger } from "#framework";
 import { Relogin, WebSocketService } from "#net";
 import { HotUpdateService } from "./update/HotUpdateService";
 
-const TAG = "GameLifecycleService";
+const log = logger("GameLifecycleService");
 
 /**
  * Takes the player back to the start after a session has ended. In production the application begins anew, so that
@@ -27,7 +27,7 @@ export class GameLifecycleService extends Relogin {
     if (!this.leaveSession("热更重启", reason)) return;
     const update = Context.getService(HotUpdateService);
     if (update?.inited) {
-      this.logger?.info(TAG, "使用 HotUpdateService.restartGame()");
+      log.info("使用 HotUpdateService.restartGame()");
       update.restartGame();
     } else if (Context.getService(EnvironmentService)?.isDevelop) {
       this.reloadLaunchScene();
@@ -43,7 +43,7 @@ export class GameLifecycleService extends Relogin {
     if (this.restarting) return false;
     this.restarting = true;
     const environment = Context.getService(EnvironmentService)?.environment ?? "unknown";
-    this.logger?.info(TAG, `${what}: env=${environment}, reason=${reason}`);
+    log.info(`${what}: env=${environment}, reason=${reason}`);
     EventTrigger.dispatch(GameEvent.LeaveScene);
     Context.getService(WebSocketService)?.resetSession(reason);
     return true;
@@ -52,17 +52,13 @@ export class GameLifecycleService extends Relogin {
   private restartGame(reason: string): void {
     app.restart().catch((error) => {
       this.restarting = false;
-      this.logger?.warn(TAG, `game.restart failed: ${reason}`, error);
+      log.warn(`game.restart failed: ${reason}`, error);
     });
   }
 
   private async reloadLaunchScene(): Promise<void> {
     await scenes.load(this.settings.launchSceneName);
     this.restarting = false;
-    this.logger?.info(TAG, "已回到登录流程");
-  }
-
-  private get logger(): LoggerService | null {
-    return Context.getService(LoggerService);
+    log.info("已回到登录流程");
   }
 }

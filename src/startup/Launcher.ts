@@ -5,7 +5,7 @@ import {
   EnvironmentService,
   ErrorService,
   EventTrigger,
-  LoggerService,
+  logger,
   openScreen,
   ViewKeys,
   ViewService,
@@ -21,7 +21,7 @@ import { PlayerProtoHandler } from "./handlers/PlayerProtoHandler";
 import { ProtoHandlerMgr } from "./ProtoHandlerMgr";
 import { registerServices } from "./registerServices";
 
-const TAG = "Launcher";
+const log = logger("Launcher");
 
 /** Boots the game when the launch scene loads, and hands every server message to its handler from then on. */
 export class Launcher extends Component {
@@ -70,12 +70,11 @@ export class Launcher extends Component {
 
   /** The only way from a received message to its handler. */
   onProtoMessage(protoId: number, body: object, errorCode = 0): void {
-    const logger = Context.getService(LoggerService);
     if (!Context.getService(EnvironmentService)?.isProduction) {
-      logger?.info(TAG, "收到协议, ProtoID:", protoId, "Body:", withoutSecrets(body));
+      log.info("收到协议, ProtoID:", protoId, "Body:", withoutSecrets(body));
     }
     if (!ProtoHandlerMgr.dispatch(protoId, body, errorCode)) {
-      logger?.warn(TAG, "未找到协议处理器, ProtoID:", protoId);
+      log.warn("未找到协议处理器, ProtoID:", protoId);
     }
   }
 
@@ -83,7 +82,7 @@ export class Launcher extends Component {
   initTouchSound(): void {
     const root = Context.getService(ViewService)?.getViewLoadingUI().canvas.node;
     if (!root) {
-      Context.getService(LoggerService)?.warn(TAG, "注册全局点击音效失败: Canvas 节点不存在");
+      log.warn("注册全局点击音效失败: Canvas 节点不存在");
       return;
     }
     this.touchSoundRoot = root;
@@ -93,7 +92,7 @@ export class Launcher extends Component {
   onGlobalTouchStart(): void {
     Context.getService(AudioService)
       ?.playOneShot("button")
-      .catch((error) => Context.getService(LoggerService)?.warn(TAG, "播放全局点击音效失败:", error));
+      .catch((error) => log.warn("播放全局点击音效失败:", error));
   }
 
   initKeyboardShortcuts(): void {

@@ -1,5 +1,7 @@
-import { Context, ErrorService, LoggerService } from "#framework";
+import { Context, ErrorService, logger } from "#framework";
 import { s2c_proto_id } from "#protocol";
+
+const log = logger("ProtoHandlerMgr");
 
 /** Handles the messages of one message file. */
 export interface IProtoHandler {
@@ -17,7 +19,7 @@ export class ProtoHandlerMgr {
   static register(handler: IProtoHandler): void {
     for (const id of handler.getProtoIds()) {
       if (ProtoHandlerMgr.handlers.has(id)) {
-        Context.getService(LoggerService)?.warn("ProtoHandlerMgr", `协议号 ${id} 被重复注册，将覆盖旧处理器`);
+        log.warn(`协议号 ${id} 被重复注册，将覆盖旧处理器`);
       }
       ProtoHandlerMgr.handlers.set(id, handler);
     }

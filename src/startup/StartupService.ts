@@ -1,8 +1,8 @@
-import { Context, EnvironmentService, LoggerService } from "#framework";
+import { Context, EnvironmentService, logger } from "#framework";
 import { ClientApiService, type NoticeInfo } from "#net";
 import { SeletServerModel } from "./login/SeletServerModel";
 
-const TAG = "StartupService";
+const log = logger("StartupService");
 const TITLE = "公告";
 
 /** What is known before anybody logs in: the servers, the announcement, and whether the game is open at all. */
@@ -25,7 +25,6 @@ export class StartupService {
   private async fetch(): Promise<void> {
     const api = Context.getService(ClientApiService);
     if (!api) return;
-    const logger = Context.getService(LoggerService);
     try {
       await api.preloadStartupData();
       const { serverList, notice } = api;
@@ -33,9 +32,9 @@ export class StartupService {
       if (this.isProduction) SeletServerModel.selectDefaultLoginServer();
       this._notice = notice ?? null;
       const shown = { serverList, noticeTitle: notice?.title ?? "", noticeContent: notice?.content ?? "" };
-      logger?.info(TAG, "启动数据预取完成", shown);
+      log.info("启动数据预取完成", shown);
     } catch (error) {
-      logger?.warn(TAG, "启动数据预取失败，服务器列表为空", error);
+      log.warn("启动数据预取失败，服务器列表为空", error);
     }
   }
 

@@ -15,6 +15,7 @@ import {
   EnvironmentService,
   ErrorService,
   LoggerService,
+  logger,
   RedDotService,
   RedPointCheckService,
   RichToast,
@@ -37,7 +38,7 @@ import { GameLifecycleService } from "./GameLifecycleService";
 import { StartupService } from "./StartupService";
 import { HotUpdateService } from "./update/HotUpdateService";
 
-const TAG = "Launcher";
+const log = logger("Launcher");
 const DEFAULT_BGM = "BGM";
 const LAUNCH_SCENE = "game";
 
@@ -114,5 +115,5 @@ function playDefaultBgm(audio: AudioService): void {
 }
 
 function warn(...values: unknown[]): void {
-  Context.getService(LoggerService)?.warn(TAG, ...values);
+  log.warn(...values);
 }

@@ -11,7 +11,7 @@ import {
   ViewKeys,
   ViewService,
 } from "#framework";
-import { makeTestList } from "#framework/widgets/testList";
+import { makeTestList } from "#test/list";
 
 /** The framework on a page, without a game around it. */
 async function start() {

@@ -1,10 +1,12 @@
 import { type GameNode, isValid, Label, Material, Sprite, type SpriteFrame } from "#engine";
-import { Context, LatestOnly, LoggerService, NumberUnitConverter, ResUtil } from "#framework";
+import { Context, LatestOnly, logger, NumberUnitConverter, ResUtil } from "#framework";
 import { longToNumber } from "#protocol";
 import { getRewardKind } from "../constants/RewardKind";
 import type { TableRows } from "../rows";
 import { TableReaderService } from "../tables/TableReaderService";
 import { type IconRow, iconKinds } from "./iconKinds";
+
+const log = logger("UICommonService");
 
 const ITEM_NODE = "commonItem";
 const LABEL_Y = -38;
@@ -196,7 +198,7 @@ export class UICommonService {
   }
 
   private warn(...parts: unknown[]): void {
-    Context.getService(LoggerService)?.warn("UICommonService", ...parts);
+    log.warn(...parts);
   }
 }
 

@@ -1,4 +1,4 @@
-import { Context, EventTrigger, GameEvent, LoggerService, RefreshTimes } from "#framework";
+import { Context, EventTrigger, GameEvent, logger, RefreshTimes } from "#framework";
 import {
   type Long,
   longToDecimalString,
@@ -13,6 +13,7 @@ import { safeStorage } from "../settings/SafeStorage";
 import type { IPlayerPrefModel } from "./IPlayerPrefModel";
 
 const TAG = "PlayerPrefService";
+const log = logger(TAG);
 
 /**
  * The player record, its base fields and the one-shot memos. Every update changes the record first and completely,
@@ -84,10 +85,7 @@ export abstract class PlayerBase extends RefreshTimes {
   ensurePlayerModel(): IPlayerPrefModel {
     if (!this._playerModel) {
       this._playerModel = this.createEmptyPlayerModel();
-      Context.getService(LoggerService)?.warn(
-        TAG,
-        "Player model missing before preference update; initialized empty model.",
-      );
+      log.warn("Player model missing before preference update; initialized empty model.");
     }
     return this._playerModel;
   }
@@ -145,6 +143,11 @@ export abstract class PlayerBase extends RefreshTimes {
     Context.getService(FightBanner)?.show(before, now);
   }
 
+  /** How much of a resource the player owns; 0 before the data has come. */
+  getResourceAmount(id: number): number {
+    return longToNumber(this._playerModel?.resourceList.find((resource) => resource.id === id)?.num);
+  }
+
   updateResourceList(resourceList: t_resource[]): void {
     this.record.resourceList = resourceList;
     this.log("资源列表更新, count:", resourceList.length);
@@ -198,6 +201,6 @@ export abstract class PlayerBase extends RefreshTimes {
   }
 
   protected log(...values: unknown[]): void {
-    Context.getService(LoggerService)?.debug(TAG, ...values);
+    log.debug(...values);
   }
 }

@@ -1,4 +1,4 @@
-import { Context, LoggerService } from "#framework";
+import { logger } from "#framework";
 import { longToNumber } from "#protocol";
 import type { NumericLoopRow } from "../rows";
 import type { TableReaderService } from "./TableReaderService";
@@ -15,8 +15,7 @@ export interface NumericLoopResult {
 export const wholeNumber = (value: unknown): number => Math.trunc(longToNumber(value, 0));
 
 /** Log lines of the resolvers stand under the name of whoever called them. */
-export const warnAs = (tag: string, ...values: unknown[]): void =>
-  Context.getService(LoggerService)?.warn(tag, ...values);
+export const warnAs = (tag: string, ...values: unknown[]): void => logger(tag).warn(...values);
 
 /** A number of `base_const`, or the fallback; never fails. */
 export async function readConstNumber(

@@ -1,10 +1,12 @@
 import { type GameNode, isValid } from "#engine";
-import { Context, LoggerService, ToastService } from "#framework";
+import { Context, logger, toast } from "#framework";
 import { UICommonService } from "../items/UICommonService";
 import { PlayerPrefService } from "../player/PlayerPrefService";
 import type { FuncOpenRow } from "../rows";
 import { TableReaderService } from "../tables/TableReaderService";
 import { FuncOpenStatus } from "./FuncOpenId";
+
+const log = logger("FuncOpenService");
 
 const DEFAULT_TIP = "功能未开启";
 
@@ -50,7 +52,7 @@ export class FuncOpenService {
 
   async showNotOpenTip(funcId: number): Promise<void> {
     const row = await this.getCfg(funcId);
-    Context.getService(ToastService)?.showToast({ message: row?.tip || DEFAULT_TIP });
+    toast(row?.tip || DEFAULT_TIP);
   }
 
   async getCfg(funcId: number): Promise<FuncOpenRow | null> {
@@ -60,7 +62,7 @@ export class FuncOpenService {
     try {
       row = (await Context.getService(TableReaderService)?.readOne("base_func_open", "id", funcId)) ?? null;
     } catch (error) {
-      Context.getService(LoggerService)?.warn("FuncOpenService", `读取功能开启配置失败: id=${funcId}`, error);
+      log.warn(`读取功能开启配置失败: id=${funcId}`, error);
     }
     this.cfgCache.set(funcId, row);
     return row;

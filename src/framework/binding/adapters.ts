@@ -1,4 +1,4 @@
-import type { EditBox, Label, Opacity, ProgressBar, Slider, Toggle } from "#engine";
+import type { EditBox, GameNode, Label, Opacity, ProgressBar, Slider, Toggle } from "#engine";
 import { NumberUnitConverter } from "../NumberUnitConverter";
 import type { IUIAdapter } from "./Binder";
 
@@ -80,6 +80,21 @@ export class ToggleAdapter implements IUIAdapter<boolean> {
   onChange(report: (value: boolean) => void): void {
     this.toggle.changed.on(() => report(this.toggle.checked));
   }
+}
+
+/** Shows a node while the value is true. */
+export class ActiveAdapter implements IUIAdapter<boolean> {
+  constructor(private readonly node: GameNode) {}
+
+  setValue(value: boolean): void {
+    this.node.active = value;
+  }
+
+  getValue(): boolean {
+    return this.node.active;
+  }
+
+  onChange(): void {}
 }
 
 /** 0 to 255. */

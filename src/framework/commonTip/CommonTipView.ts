@@ -1,8 +1,5 @@
 import { type GameNode, Label, type RichText, registerComponent } from "#engine";
-import { Context } from "../Context";
 import { BindViewModel, ViewBase } from "../screens/ViewBase";
-import { ViewKeys } from "../screens/ViewKeys";
-import { ViewService } from "../screens/ViewService";
 import { type CommonTipParam, CommonTipViewModel } from "./CommonTipViewModel";
 
 const SURE_X_BESIDE_CANCEL = 120;
@@ -52,10 +49,6 @@ export class CommonTipView extends ViewBase<CommonTipViewModel, CommonTipParam> 
   onClickSure(): void {
     this.viewModel.sure();
     this.close();
-  }
-
-  private close(): void {
-    Context.getService(ViewService)?.closeUI(ViewKeys.CommonTipView);
   }
 }
 

@@ -1,32 +1,30 @@
-import { Context } from "../Context";
-import { LoggerService } from "../LoggerService";
-import { ToastService } from "../toast/ToastService";
+import { logger } from "../logger";
+import { toast } from "../toast/toast";
 
 /** Base of a screen's model, which holds the screen's state and sends its requests. */
 export class ModelBase {
   /** An empty message shows nothing. */
   showToast(message: string | null | undefined): void {
-    if (!message) return;
     try {
-      Context.getService(ToastService)?.showToast({ message });
+      toast(message);
     } catch (error) {
-      Context.getService(LoggerService)?.warn("ModelBase", "showToast failed:", error);
+      logger("ModelBase").warn("showToast failed:", error);
     }
   }
 
   logDebug(tag: string, ...values: unknown[]): void {
-    Context.getService(LoggerService)?.debug(tag, ...values);
+    logger(tag).debug(...values);
   }
 
   logInfo(tag: string, ...values: unknown[]): void {
-    Context.getService(LoggerService)?.info(tag, ...values);
+    logger(tag).info(...values);
   }
 
   logWarn(tag: string, ...values: unknown[]): void {
-    Context.getService(LoggerService)?.warn(tag, ...values);
+    logger(tag).warn(...values);
   }
 
   logError(tag: string, ...values: unknown[]): void {
-    Context.getService(LoggerService)?.error(tag, ...values);
+    logger(tag).error(...values);
   }
 }

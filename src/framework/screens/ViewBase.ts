@@ -1,4 +1,5 @@
 import { Component, isValid, registerComponent } from "#engine";
+import { type ArgsOf, type EventKey, EventTrigger } from "../EventTrigger";
 import { ViewState, ViewType } from "./viewEnums";
 
 export interface IViewModel {
@@ -10,6 +11,11 @@ export interface IAnimation {
   onStart(callback: () => void): void;
   onEnd(callback: () => void): void;
   play(): void;
+}
+
+/** What a view needs of the screen manager. */
+interface ViewManager {
+  closeView(view: ViewBase): Promise<void>;
 }
 
 const boundViewModel = Symbol("view-model class");
@@ -45,6 +51,9 @@ export abstract class ViewBase<VM extends IViewModel = IViewModel, Param extends
   EnterAnimation: IAnimation | null = null;
   ExitAnimation: IAnimation | null = null;
 
+  /** Set by the screen manager. */
+  manager: ViewManager | null = null;
+
   get IsMaskClickable(): boolean {
     return this.maskClickable;
   }
@@ -69,6 +78,16 @@ export abstract class ViewBase<VM extends IViewModel = IViewModel, Param extends
 
   /** One-time set-up: bind observables, subscribe to events. `param` is already there. */
   abstract onCreate(): void;
+
+  /** Calls `handler` at each of these events until the view is destroyed. */
+  protected listen<E extends EventKey>(events: E | readonly E[], handler: (...args: ArgsOf<E>) => void): void {
+    for (const event of [events].flat() as E[]) EventTrigger.on(event, handler, this);
+  }
+
+  /** Closes this instance only, so it is harmless after the screen has been closed or replaced. Buttons can call it. */
+  close(): void {
+    this.manager?.closeView(this);
+  }
 
   show(): void {
     this.doShow();

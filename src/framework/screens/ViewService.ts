@@ -56,16 +56,11 @@ export class ViewService {
   }
 
   closeUI(key: UIKey): Promise<void> {
-    return this.enqueue(async () => {
-      const at = this._viewCaches.findLastIndex((screen) => screen.key === key);
-      if (at < 0) return;
-      const [{ view }] = this._viewCaches.splice(at, 1);
-      try {
-        if (isValid(view.node)) view.hide();
-      } finally {
-        this.updateMask();
-      }
-    });
+    return this.enqueueClose((screen) => screen.key === key);
+  }
+
+  closeView(view: ViewBase): Promise<void> {
+    return this.enqueueClose((screen) => screen.view === view);
   }
 
   getUI(key: UIKey): ViewBase | null {
@@ -97,6 +92,19 @@ export class ViewService {
     return run.then((result) => result);
   }
 
+  private enqueueClose(matches: (screen: OpenScreen) => boolean): Promise<void> {
+    return this.enqueue(async () => {
+      const at = this._viewCaches.findLastIndex(matches);
+      if (at < 0) return;
+      const [{ view }] = this._viewCaches.splice(at, 1);
+      try {
+        if (isValid(view.node)) view.hide();
+      } finally {
+        this.updateMask();
+      }
+    });
+  }
+
   private async _doOpen(key: UIKey, param: object, parent?: GameNode): Promise<ViewBase> {
     const open = this.getUI(key);
     const view = open ?? (await this.make(key));
@@ -106,6 +114,7 @@ export class ViewService {
       view.param = param;
       if (!open) {
         this._viewCaches.push({ key, view });
+        view.manager = this;
         view.create();
       }
       view.show();

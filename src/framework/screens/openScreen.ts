@@ -1,10 +1,12 @@
 import { assets } from "#engine";
 import { Context } from "../Context";
-import { LoggerService } from "../LoggerService";
-import { ToastService } from "../toast/ToastService";
+import { logger } from "../logger";
+import { toast } from "../toast/toast";
 import type { ParamArgs, UIKey } from "./UIKey";
 import type { ViewBase } from "./ViewBase";
 import { ViewService } from "./ViewService";
+
+const log = logger("openScreen");
 
 /**
  * Opens a screen, or tells the player that it is still to come. Callers need not wait: a failure reaches the global
@@ -34,7 +36,7 @@ export async function preloadScreen({ bundle, path }: UIKey): Promise<void> {
 /** True, and told to the player, when this build does not have the screen. */
 export function isToCome({ bundle, path }: UIKey): boolean {
   if (assets.bundle(bundle)?.has(path, "prefab") ?? true) return false;
-  Context.getService(LoggerService)?.info("openScreen", "没有这个界面:", path);
-  Context.getService(ToastService)?.showToast({ message: "敬请期待" });
+  log.info("没有这个界面:", path);
+  toast("敬请期待");
   return true;
 }

@@ -1,9 +1,10 @@
 import { engine, GameNode, isValid, type Prefab } from "#engine";
-import { Context } from "../Context";
 import { findCanvas } from "../findCanvas";
-import { LoggerService } from "../LoggerService";
+import { logger } from "../logger";
 import { ResUtil } from "../ResUtil";
 import type { ToastBase } from "./ToastBase";
+
+const log = logger("ToastService");
 
 export interface ToastOptions {
   /** Rich-text tags take effect. */
@@ -50,7 +51,7 @@ export class ToastService {
       this.prefab = await ResUtil.loadResource(this.toastClass.prefabPath, "prefab");
       this.findRoot();
     } catch (error) {
-      Context.getService(LoggerService)?.error("ToastService", "toast prefab not loaded:", error);
+      log.error("toast prefab not loaded:", error);
     } finally {
       this.loading = false;
     }

@@ -2,9 +2,9 @@ import { beforeEach, expect, test } from "vitest";
 import { registerComponent } from "#engine";
 import { Prefab } from "#engine/assets/Prefab";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
+import { makeTestList } from "#test/list";
 import { Item } from "./Item";
 import type { QoScrollView } from "./QoScrollView";
-import { makeTestList } from "./testList";
 
 interface Entry {
   index: number;

@@ -1,5 +1,5 @@
 import { Button, type GameNode, isValid, type Label, registerComponent } from "#engine";
-import { BindViewModel, closeScreen, ViewBase, ViewKeys } from "#framework";
+import { BindViewModel, ViewBase } from "#framework";
 import type { AdJumpTipParam } from "./AdJumpTipModel";
 import { AdJumpTipViewModel } from "./AdJumpTipViewModel";
 
@@ -62,10 +62,6 @@ export class AdJumpTipView extends ViewBase<AdJumpTipViewModel, AdJumpTipParam> 
       node.active = true;
       node.ensureComponent(Button).interactable = !this.viewModel.isUsingTicket;
     }
-  }
-
-  private close(): void {
-    closeScreen(ViewKeys.AdJumpTipView);
   }
 }
 

@@ -1,10 +1,7 @@
-import { afterEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { type GameNode, Label } from "#engine";
 import { ViewKeys } from "#framework";
-import { endLobby, startLobby } from "#screens/lobby/testLobby";
-import "..";
-
-afterEach(endLobby);
+import { startLobby } from "#test/lobby";
 
 const labels = (popup: GameNode) =>
   popup

@@ -1,6 +1,6 @@
 import { AudioService, type Reward, sortRewardsWithEquipRule } from "#data";
-import { type Box, type GameNode, registerComponent, tween } from "#engine";
-import { BindViewModel, Context, LatestOnly, type QoScrollView, ViewBase } from "#framework";
+import { type GameNode, registerComponent, tween } from "#engine";
+import { BindViewModel, Context, FittedWindow, LatestOnly, type QoScrollView, ViewBase } from "#framework";
 import type { DrawResult } from "./GemShopDrawResultModel";
 import { GemShopDrawResultViewModel } from "./GemShopDrawResultViewModel";
 
@@ -11,8 +11,6 @@ const TURN_SEC = 30;
 const CELL = { delay: 0.04, sec: 0.16, from: 1.25 };
 /** The half row tells that there is more. */
 const MOST_ROWS = 3.5;
-/** What the window needs above and below its rewards. */
-const FRAME = 140;
 
 interface DrawResultParam {
   drawResult?: readonly DrawResult[];
@@ -28,12 +26,7 @@ declare module "#framework" {
 @BindViewModel(GemShopDrawResultViewModel)
 export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, DrawResultParam> {
   scrollView!: QoScrollView<Reward>;
-  window!: Box;
-  /** Both stand on the upper edge of the window, one behind it; `MediumBtn` stands on the lower one. */
-  head!: GameNode;
-  ribbon!: GameNode;
   rays!: GameNode;
-  MediumBtn!: GameNode;
 
   private readonly rendering = new LatestOnly(this);
 
@@ -48,7 +41,7 @@ export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, 
   }
 
   onClickClose(): void {
-    this.viewModel.close();
+    this.close();
   }
 
   private async playSound(): Promise<void> {
@@ -70,16 +63,10 @@ export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, 
 
   /** As high as its rewards; of many rows the rest is scrolled to. */
   private fitWindow(count: number): void {
-    const { maskTran, itemPrefab } = this.scrollView;
-    if (!maskTran || !itemPrefab) return;
-    const rows = Math.ceil(count / Math.floor(maskTran.width / itemPrefab.width));
-    maskTran.height = itemPrefab.height * Math.min(Math.max(1, rows), MOST_ROWS);
-    this.window.height = maskTran.height + FRAME;
-    const { y } = this.window.node;
-    const half = this.window.height / 2;
-    this.head.y = y + half;
-    this.ribbon.y = y + half;
-    this.MediumBtn.y = y - half;
+    const { node, maskTran, itemPrefab: cell } = this.scrollView;
+    if (!maskTran || !cell) return;
+    const rows = Math.ceil(count / Math.floor(maskTran.width / cell.width));
+    new FittedWindow(node, { min: cell.height, max: MOST_ROWS * cell.height }).fit(rows * cell.height);
   }
 }
 
@@ -93,11 +80,4 @@ function spring(cell: GameNode, at: number): void {
   ]);
 }
 
-registerComponent("GemShopDrawResultView", GemShopDrawResultView, [
-  "scrollView",
-  "window",
-  "head",
-  "ribbon",
-  "rays",
-  "MediumBtn",
-]);
+registerComponent("GemShopDrawResultView", GemShopDrawResultView, ["scrollView", "rays"]);

@@ -1,4 +1,4 @@
-import { BindModel, closeScreen, ViewKeys, ViewModelBase } from "#framework";
+import { BindModel, ViewModelBase } from "#framework";
 import { type DrawResult, GemShopDrawResultModel } from "./GemShopDrawResultModel";
 
 @BindModel(GemShopDrawResultModel)
@@ -9,9 +9,5 @@ export class GemShopDrawResultViewModel extends ViewModelBase<GemShopDrawResultM
 
   setDrawResult(list?: readonly DrawResult[]): void {
     this.model.setDrawResult(list);
-  }
-
-  close(): void {
-    closeScreen(ViewKeys.GemShopDrawResultView);
   }
 }

@@ -1,6 +1,7 @@
-import { type Label, type RichText, registerComponent } from "#engine";
-import { BindModel, BindViewModel, closeScreen, ModelBase, ViewBase, ViewKeys, ViewModelBase } from "#framework";
-import { FittingWindow } from "../FittingWindow";
+import { type Label, type RichText, registerComponent, type ScrollView } from "#engine";
+import { BindModel, BindViewModel, FittedWindow, ModelBase, ViewBase, ViewModelBase } from "#framework";
+
+const MIN_HEIGHT = 88;
 
 interface Announcement {
   title?: string;
@@ -24,25 +25,26 @@ declare module "#framework" {
 /** One announcement. Before the log-in it also tells why nobody can play. */
 @BindViewModel(AnnouncementViewModel)
 export class AnnouncementView extends ViewBase<AnnouncementViewModel, AnnouncementParam> {
+  scroll!: ScrollView;
   title: Label | null = null;
   richtxt: RichText | null = null;
 
-  private window!: FittingWindow;
+  private window!: FittedWindow;
 
   onCreate(): void {
-    this.window = new FittingWindow(this.node);
+    this.window = new FittedWindow(this.scroll.node, { min: MIN_HEIGHT });
   }
 
   override onShow(): void {
     const { notice, title, content } = this.param;
     if (this.title) this.title.text = notice?.title ?? title ?? "公告";
     if (this.richtxt) this.richtxt.text = notice?.content ?? content ?? "";
-    this.window.fit();
+    this.window.fitScrollContent();
   }
 
   onClickSure(): void {
-    closeScreen(ViewKeys.AnnouncementView);
+    this.close();
   }
 }
 
-registerComponent("AnnouncementView", AnnouncementView, ["title", "richtxt"]);
+registerComponent("AnnouncementView", AnnouncementView, ["scroll", "title", "richtxt"]);

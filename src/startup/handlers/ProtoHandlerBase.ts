@@ -1,5 +1,5 @@
 import { AudioService, PlayerPrefService, type Reward } from "#data";
-import { Context, LoggerService, openScreen, ToastService, ViewKeys } from "#framework";
+import { Context, logger, openScreen, toast, ViewKeys } from "#framework";
 import type { Replies } from "#protocol";
 import type { IProtoHandler } from "../ProtoHandlerMgr";
 
@@ -50,15 +50,15 @@ export abstract class ProtoHandlerBase implements IProtoHandler {
   }
 
   protected info(...values: unknown[]): void {
-    Context.getService(LoggerService)?.info(this.tag, ...values);
+    logger(this.tag).info(...values);
   }
 
   protected warn(...values: unknown[]): void {
-    Context.getService(LoggerService)?.warn(this.tag, ...values);
+    logger(this.tag).warn(...values);
   }
 
   protected toast(message: string): void {
-    Context.getService(ToastService)?.showToast({ message });
+    toast(message);
   }
 
   /** Shows what the player has got. */

@@ -17,7 +17,7 @@ import {
   EnvironmentService,
   EventTrigger,
   GameEvent,
-  ToastService,
+  toast,
   ViewBase,
 } from "#framework";
 import { healthNotice } from "./healthNotice";
@@ -81,7 +81,7 @@ export class LoginView extends ViewBase<LoginViewModel> {
     if (!this.isProduction || this.autoLoginStarted) return;
     const reason = LoginModel.consumeBlockedAutoLoginReason();
     if (reason) {
-      Context.getService(ToastService)?.showToast({ message: reason });
+      toast(reason);
       return;
     }
     this.autoLoginStarted = true;

@@ -1,45 +1,37 @@
-import { type GameNode, Label, registerComponent } from "#engine";
-import { BindViewModel, ViewBase } from "#framework";
-import { FittingWindow } from "../FittingWindow";
+import { Label, registerComponent, type ScrollView } from "#engine";
+import { BindViewModel, FittedWindow, fillRows, ViewBase } from "#framework";
 import { SeletServerViewModel } from "./SeletServerViewModel";
+
+/** One row. */
+const MIN_HEIGHT = 88;
 
 /** Lists the game servers. Only testers see it: in production the server is given. */
 @BindViewModel(SeletServerViewModel)
 export class SeletServerView extends ViewBase<SeletServerViewModel> {
-  /** Holds the rows. Its first child is their hidden template. */
-  content!: GameNode;
-
-  private readonly rows: { node: GameNode; id: number }[] = [];
+  /** The first child of its content is the template of the rows. */
+  scroll!: ScrollView;
 
   onCreate(): void {
-    const template = this.content.children[0]!;
-    template.active = false;
     this.viewModel.loadServerList();
-    for (const { id, name } of this.viewModel.serverList) this.addRow(template, id, name);
-    this.recolour();
-    new FittingWindow(this.node).fit();
+    this.drawRows();
+    new FittedWindow(this.scroll.node, { min: MIN_HEIGHT }).fitScrollContent();
   }
 
-  private addRow(template: GameNode, id: number, name: string): void {
-    const node = template.clone();
-    node.active = true;
-    this.content.add(node);
-    node.findComponent(Label)!.text = name;
-    node.on("end", () => this.onTap(id), this);
-    this.rows.push({ node, id });
+  private drawRows(): void {
+    const { serverList, selectedServerId, selectedColor, normalColor } = this.viewModel;
+    fillRows(this.scroll.content, serverList, (row, { id, name }) => {
+      const label = row.findComponent(Label)!;
+      label.text = name;
+      label.color = id === selectedServerId ? selectedColor : normalColor;
+      row.offAll("end");
+      row.on("end", () => this.onTap(id));
+    });
   }
 
   private onTap(id: number): void {
     this.viewModel.seletServer(id);
-    this.recolour();
-  }
-
-  private recolour(): void {
-    const { selectedServerId, selectedColor, normalColor } = this.viewModel;
-    for (const { node, id } of this.rows) {
-      node.findComponent(Label)!.color = id === selectedServerId ? selectedColor : normalColor;
-    }
+    this.drawRows();
   }
 }
 
-registerComponent("SeletServerView", SeletServerView, ["content"]);
+registerComponent("SeletServerView", SeletServerView, ["scroll"]);

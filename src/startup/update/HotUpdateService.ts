@@ -1,6 +1,6 @@
 import { BundleName } from "#data";
 import { assets, files } from "#engine";
-import { Context, EventTrigger, GameEvent, type HotUpdateProgress, LoggerService } from "#framework";
+import { EventTrigger, GameEvent, type HotUpdateProgress, logger } from "#framework";
 import type { UpdateManager, Updater } from "./downloader";
 import { dropOutdated } from "./dropOutdated";
 import { PackageDownloads } from "./PackageDownloads";
@@ -18,7 +18,7 @@ export interface HotUpdateConfig {
   storageDirPath?: string;
 }
 
-const TAG = "HotUpdateService";
+const log = logger("HotUpdateService");
 /** Holds the running code, so an update of it takes a restart. */
 const MAIN_PACKAGE = "build-in";
 const REMOTE_SUB_BUNDLES = [BundleName.Audio, BundleName.Battle, BundleName.Common, BundleName.Config, BundleName.UI];
@@ -92,7 +92,7 @@ export class HotUpdateService {
       this.info("热更新流程全部完成, needRestart=", this._mainNeedRestart);
       return { needRestart: this._mainNeedRestart };
     } catch (error) {
-      this.logger?.error(TAG, "热更新流程异常:", error);
+      log.error("热更新流程异常:", error);
       throw error;
     } finally {
       this._running = false;
@@ -128,7 +128,7 @@ export class HotUpdateService {
       // The music and the first overlays have loaded some of it already.
       if (state === PackageUpdateState.Succeeded) assets.forgetBundle(name);
     } catch (error) {
-      this.logger?.warn(TAG, `子包 ${name} 热更异常，跳过:`, error);
+      log.warn(`子包 ${name} 热更异常，跳过:`, error);
     }
   }
 
@@ -173,11 +173,7 @@ export class HotUpdateService {
       return true;
     }
     if (!FAILURES.has(state)) return false;
-    this.logger?.warn(
-      TAG,
-      isMain ? "主包热更新失败，继续流程:" : `子包 ${bundleName} 热更失败:`,
-      PackageUpdateState[state],
-    );
+    log.warn(isMain ? "主包热更新失败，继续流程:" : `子包 ${bundleName} 热更失败:`, PackageUpdateState[state]);
     EventTrigger.dispatch(GameEvent.HotUpdateFailed, { bundleName, state });
     return true;
   }
@@ -190,7 +186,7 @@ export class HotUpdateService {
         const dropped = dropOutdated(files!, root, name);
         if (name === MAIN_PACKAGE) this.runsOldCode = moved || dropped;
       } catch (error) {
-        this.logger?.warn(TAG, `"${name}" 文件整理失败:`, error);
+        log.warn(`"${name}" 文件整理失败:`, error);
       }
     }
   }
@@ -207,7 +203,7 @@ export class HotUpdateService {
       this.info(`主包文件搬运完成: ${count} 个文件, ${tempOf(root, MAIN_PACKAGE)} → ${root}`);
     } catch (error) {
       // The rest goes over when the application starts.
-      this.logger?.warn(TAG, "主包文件搬运失败:", error);
+      log.warn("主包文件搬运失败:", error);
     }
   }
 
@@ -219,16 +215,12 @@ export class HotUpdateService {
       files.searchPaths = paths;
       this.info("已恢复搜索路径:", paths);
     } catch (error) {
-      this.logger?.warn(TAG, "恢复搜索路径失败:", error);
+      log.warn("恢复搜索路径失败:", error);
     }
   }
 
   private info(...values: unknown[]): void {
-    this.logger?.info(TAG, ...values);
-  }
-
-  private get logger(): LoggerService | null {
-    return Context.getService(LoggerService);
+    log.info(...values);
   }
 }
 

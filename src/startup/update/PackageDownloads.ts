@@ -1,10 +1,10 @@
 import { app, files } from "#engine";
-import { Context, LoggerService } from "#framework";
+import { Context, logger } from "#framework";
 import { HttpDataType, HttpResponseType, HttpService } from "#net";
 import type { UpdateManager, UpdateManagerSettings } from "./downloader";
 import { PackageUpdater } from "./PackageUpdater";
 
-const TAG = "PackageDownloads";
+const log = logger("PackageDownloads");
 const TIMEOUT_MS = 60_000;
 
 interface Settings {
@@ -39,7 +39,7 @@ export class PackageDownloads implements UpdateManager {
       files: files!,
       root: localRoot,
       waitsForRestart: name === this.settings.mainPackage,
-      log: (...values) => enableLog && Context.getService(LoggerService)?.warn(TAG, ...values),
+      log: (...values) => enableLog && log.warn(...values),
     });
     this.updaters.set(name, updater);
     return updater;
@@ -48,7 +48,7 @@ export class PackageDownloads implements UpdateManager {
   restart(): void {
     for (const updater of this.updaters.values()) updater.destroy();
     this.updaters.clear();
-    app.restart().catch((error) => Context.getService(LoggerService)?.warn(TAG, "game.restart failed:", error));
+    app.restart().catch((error) => log.warn("game.restart failed:", error));
   }
 }
 

@@ -13,7 +13,7 @@ export default (
   <node fill>
     <GemShopDrawResultView type={ViewType.POPUP} />
     <PopIn />
-    <node bind={view.head} y={Y + HEIGHT / 2}>
+    <node name="head" y={Y + HEIGHT / 2}>
       <Picture bind={view.rays} of="common:texture/rays" y={100} scale={2.25} />
       <node name="embers" y={160} width={620} height={420}>
         <Drift frame={picture("resources:Loading/texture/ember")} count={28} speed={50} sway={10} />
@@ -21,18 +21,18 @@ export default (
       <KitSprite of="emblem" name="emblem" y={94} width={148} height={148} />
     </node>
     <node name="panel" y={Y}>
-      <Box width={640} height={HEIGHT} bind={view.window} />
+      <Box width={640} height={HEIGHT} />
       <Sprite frame={piece("panel")} mode="sliced" />
       <TouchBlocker />
     </node>
-    <node name="ribbon" bind={view.ribbon} y={Y + HEIGHT / 2}>
+    <node name="ribbon" y={Y + HEIGHT / 2}>
       <KitSprite of="title" name="plate" width={470} height={96} />
       <Text name="title" y={2} font="title" size={42} spacing={6} on="ember">
         恭喜获得
       </Text>
     </node>
     <List name="bagList" cell="common:prefab/rewardItem" y={Y} width={560} height={264} bind={view.scrollView} />
-    <MainButton bind={view.MediumBtn} click={view.onClickClose} y={Y - HEIGHT / 2} width={290} height={100}>
+    <MainButton name="MediumBtn" click={view.onClickClose} y={Y - HEIGHT / 2} width={290} height={100}>
       确认
     </MainButton>
   </node>

@@ -1,7 +1,9 @@
 import { BundleName, PlayerPrefService } from "#data";
 import { Box, type Component, type GameNode, isValid, stopTweens, tween } from "#engine";
-import { Context, DateUtil, LatestOnly, LoggerService, ResUtil } from "#framework";
+import { Context, DateUtil, LatestOnly, logger, ResUtil } from "#framework";
 import type { t_ad_box } from "#protocol";
+
+const log = logger("FightUIView");
 
 const AD_BOX_BOB_HEIGHT = 18;
 /** Seconds up and down. */
@@ -58,7 +60,7 @@ export class AdBoxEntry {
       this.chest = chest;
       fly(chest, this.flight.sky.ensureComponent(Box));
     } catch (error) {
-      Context.getService(LoggerService)?.warn("FightUIView", "加载广告宝箱失败:", error);
+      log.warn("加载广告宝箱失败:", error);
     }
   }
 }

@@ -1,9 +1,7 @@
-import { afterEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { EventTrigger, GameEvent } from "#framework";
-import { endLobby, resources, startLobby } from "../testLobby";
+import { resources, startLobby } from "#test/lobby";
 import { FightUIModel } from "./FightUIModel";
-
-afterEach(endLobby);
 
 const LAST = 100_000;
 

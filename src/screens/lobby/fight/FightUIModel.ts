@@ -1,13 +1,10 @@
-import { PlayerPrefService, resolveHeroUpgradeConfig, TableReaderService } from "#data";
+import { PlayerPrefService, ResourceId, resolveHeroUpgradeConfig, TableReaderService } from "#data";
 import { AutoBattle, Context, DateUtil, EventTrigger, GameEvent, ModelBase, Observable } from "#framework";
 import { NetUtil, RequestGuard } from "#net";
 import { SdkService } from "#platform";
-import { c2s_proto_id, longToNumber, type t_ad_box } from "#protocol";
+import { c2s_proto_id, type t_ad_box } from "#protocol";
 
 const TAG = "FightUIModel";
-const EXPERIENCE = 3;
-/** What sacrifice levels cost. */
-const ESSENCE = 4;
 /** Row of `base_const`: the stage at which the player is asked for a rating. */
 const RATING_STAGE = 6;
 const CAPPED = "已满级";
@@ -100,7 +97,7 @@ export class FightUIModel extends ModelBase {
   async canOpenSacrificeUp(): Promise<boolean> {
     if (!this.player) return false;
     const price = await this.priceOf("sacrifice");
-    const isEnough = price !== null && this.amountOf(ESSENCE) >= price;
+    const isEnough = price !== null && this.amountOf(ResourceId.Essence) >= price;
     if (!isEnough) this.showToast(price === null ? CAPPED : "装备精华不足");
     return isEnough;
   }
@@ -150,7 +147,7 @@ export class FightUIModel extends ModelBase {
 
   private async growthOf(kind: "level" | "sacrifice"): Promise<Growth> {
     const price = (await this.priceOf(kind)) ?? 0;
-    const held = this.amountOf(kind === "level" ? EXPERIENCE : ESSENCE);
+    const held = this.amountOf(kind === "level" ? ResourceId.Experience : ResourceId.Essence);
     if (price <= 0) return { text: CAPPED, share: held > 0 ? 1 : 0, isPossible: false };
     return { text: `${held}/${price}`, share: Math.min(held / price, 1), isPossible: held >= price };
   }
@@ -163,8 +160,8 @@ export class FightUIModel extends ModelBase {
     return (await resolveHeroUpgradeConfig(tables, kind, sacrifice_lv, TAG)).config?.cost ?? null;
   }
 
-  private amountOf(resource: number): number {
-    return longToNumber(this.player?.resourceList.find(({ id }) => id === resource)?.num);
+  private amountOf(resource: ResourceId): number {
+    return Context.getService(PlayerPrefService)!.getResourceAmount(resource);
   }
 
   private tellAutoBattle(enabled: boolean): void {

@@ -1,18 +1,13 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { RoleSpineAppearance, SkeletonDataRegistry } from "#battle/presentation";
 import { type GameNode, Label, ProgressBar, Skeleton } from "#engine";
 import { DateUtil, EventTrigger, GameEvent, ViewKeys } from "#framework";
-import { c2s_proto_id } from "#protocol";
-import { endLobby, type Lobby, resources, startLobby } from "../testLobby";
-import "../..";
+import { resources, startLobby } from "#test/lobby";
 
-afterEach(endLobby);
-
-async function openFight(data: Parameters<typeof startLobby>[0]): Promise<Lobby & { page: GameNode }> {
+async function openFight(data: Parameters<typeof startLobby>[0]) {
   const lobby = await startLobby(data);
-  const opening = lobby.views.openUI(ViewKeys.FightUIView);
-  await lobby.game.run(0.6);
-  return { ...lobby, page: (await opening).node };
+  const { game, player, sent } = lobby;
+  return { game, player, sent, page: await lobby.open(ViewKeys.FightUIView) };
 }
 
 const strip = (page: GameNode) => page.findByPath("topNode/mainStageReward")!;
@@ -36,7 +31,7 @@ test("a tap claims a stage reward or shows what it holds, and the strip goes wit
   const { page, game, player, sent } = await openFight({ stage_id: 9, stage_reward_base_id: 7 });
   const [first, , third] = strip(page).findByPath("Node")!.children;
   game.tap(first!);
-  expect(sent).toEqual([c2s_proto_id.c2s_main_stage_reward]);
+  expect(sent).toEqual([{ name: "main_stage_reward", body: {} }]);
   const bubble = strip(page).findByPath("rewardNode")!;
   expect(bubble.active).toBe(false);
   game.tap(third!);

@@ -2,21 +2,19 @@ import { HeroPreview } from "#battle/presentation";
 import { FuncOpenId, FuncOpenService, PlayerPrefService, WelfareId, WelfareStatus } from "#data";
 import { Button, type GameNode, type Label, type ProgressBar, registerComponent, type Toggle } from "#engine";
 import {
+  ActiveAdapter,
   Binder,
   BindViewModel,
   Context,
   closeScreen,
-  EventTrigger,
   GameEvent,
   LabelAdapter,
-  type Observable,
   openScreen,
   type UIKey,
   ViewBase,
   ViewKeys,
 } from "#framework";
 import { SdkService } from "#platform";
-import type { t_ad_box } from "#protocol";
 import { UpLvViewType } from "../growth/UpLvModel";
 import { AdBoxEntry } from "./AdBoxEntry";
 import { FightUIViewModel } from "./FightUIViewModel";
@@ -26,6 +24,19 @@ import { StageRewardStrip } from "./StageRewardStrip";
 import { standInForBattle } from "./standInForBattle";
 
 const TAG = "FightUIView";
+const GROWTH_EVENTS = [
+  GameEvent.PlayerResourceUpdate,
+  GameEvent.PlayerLvUpdate,
+  GameEvent.PlayerSacrificeLvUpdate,
+] as const;
+const APPEARANCE_EVENTS = [
+  GameEvent.PlayerEquipListUpdate,
+  GameEvent.PlayerEquipAppearanceWearUpdate,
+  GameEvent.PlayerEquipAppearanceListUpdate,
+  GameEvent.PlayerEquipAppearanceSuitUpdate,
+  GameEvent.EquipListUpdate,
+  GameEvent.EquipUpdate,
+] as const;
 
 /** The lobby: the hero in his hall, the way into the fight, and the ways into everything else. */
 @BindViewModel(FightUIViewModel)
@@ -75,7 +86,7 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
     });
 
     this.bindValues();
-    this.listen();
+    this.subscribe();
     viewModel.refreshPlayerSnapshot();
     viewModel.refreshAutoBattleState();
     this.autoBatle.checked = viewModel.autoBattleEnabled.value;
@@ -172,35 +183,28 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
     Binder.bind(viewModel.expProgress, new GlidingBarAdapter(this.expBar));
     Binder.bind(viewModel.resValue, new LabelAdapter(this.resValue));
     Binder.bind(viewModel.resProgress, new GlidingBarAdapter(this.resBar));
-    showWhile(viewModel.showUpLvBtn, this.upLvBtn);
-    showWhile(viewModel.showSacrificeBtn, this.sacrificeBtn);
-    showWhile(viewModel.showExpNode, this.expNode);
+    Binder.bind(viewModel.showUpLvBtn, new ActiveAdapter(this.upLvBtn));
+    Binder.bind(viewModel.showSacrificeBtn, new ActiveAdapter(this.sacrificeBtn));
+    Binder.bind(viewModel.showExpNode, new ActiveAdapter(this.expNode));
   }
 
-  private listen(): void {
-    const { refreshLvAndExp, onRoleEquipChanged, onStageRewardUpdate } = this;
-    EventTrigger.on(GameEvent.PlayerInfoUpdate, this.onPlayerInfoUpdate, this);
-    EventTrigger.on(GameEvent.PlayerResourceUpdate, refreshLvAndExp, this);
-    EventTrigger.on(GameEvent.PlayerLvUpdate, refreshLvAndExp, this);
-    EventTrigger.on(GameEvent.PlayerSacrificeLvUpdate, refreshLvAndExp, this);
-    EventTrigger.on(GameEvent.PlayerStageIdUpdate, this.onStageIdUpdate, this);
-    EventTrigger.on(GameEvent.PlayerStageRewardUpdate, onStageRewardUpdate, this);
-    EventTrigger.on(GameEvent.PlayerEquipListUpdate, onRoleEquipChanged, this);
-    EventTrigger.on(GameEvent.PlayerEquipAppearanceWearUpdate, onRoleEquipChanged, this);
-    EventTrigger.on(GameEvent.PlayerEquipAppearanceListUpdate, onRoleEquipChanged, this);
-    EventTrigger.on(GameEvent.PlayerEquipAppearanceSuitUpdate, onRoleEquipChanged, this);
-    EventTrigger.on(GameEvent.EquipListUpdate, onRoleEquipChanged, this);
-    EventTrigger.on(GameEvent.EquipUpdate, onRoleEquipChanged, this);
-    EventTrigger.on(GameEvent.SidebarUpdate, this.refreshWelfareEntry, this);
-    EventTrigger.on(GameEvent.AdBoxUpdate, this.onAdBoxUpdate, this);
-    EventTrigger.on(GameEvent.FuncOpenListUpdate, this.refreshFuncOpenState, this);
-    EventTrigger.on(GameEvent.EnterSceneFailed, this.onEnterSceneFailed, this);
-    EventTrigger.on(GameEvent.AutoBattleCountdownUpdate, this.onAutoBattleCountdownUpdate, this);
+  private subscribe(): void {
+    const { viewModel } = this;
+    this.listen(GameEvent.PlayerInfoUpdate, () => this.onPlayerInfoUpdate());
+    this.listen(GROWTH_EVENTS, () => viewModel.refreshLvAndExp());
+    this.listen(GameEvent.PlayerStageIdUpdate, () => viewModel.refreshStageId());
+    this.listen([GameEvent.PlayerStageIdUpdate, GameEvent.PlayerStageRewardUpdate], () => this.stageRewards.refresh());
+    this.listen(APPEARANCE_EVENTS, () => this.hero.refreshRoleAppearance());
+    this.listen(GameEvent.SidebarUpdate, () => this.refreshWelfareEntry());
+    this.listen(GameEvent.AdBoxUpdate, (offer) => this.adBox.refresh(offer));
+    this.listen(GameEvent.FuncOpenListUpdate, () => this.refreshFuncOpenState());
+    this.listen(GameEvent.EnterSceneFailed, () => this.onEnterSceneFailed());
+    this.listen(GameEvent.AutoBattleCountdownUpdate, (seconds) => viewModel.updateAutoBattleCountdown(seconds));
     standInForBattle(this);
   }
 
   private readonly refreshInitialAsyncState = (): void => {
-    this.refreshLvAndExp();
+    this.viewModel.refreshLvAndExp();
     this.refreshFuncOpenState();
     this.hero.loadRoleModel(this.viewModel.heroId);
     this.hall.load();
@@ -213,34 +217,9 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
     this.stageRewards.refresh();
   }
 
-  private refreshLvAndExp(): void {
-    this.viewModel.refreshLvAndExp();
-  }
-
-  private onStageIdUpdate(): void {
-    this.viewModel.refreshStageId();
-    this.stageRewards.refresh();
-  }
-
-  private onStageRewardUpdate(): void {
-    this.stageRewards.refresh();
-  }
-
-  private onRoleEquipChanged(): void {
-    this.hero.refreshRoleAppearance();
-  }
-
-  private onAdBoxUpdate(offer: t_ad_box | null): void {
-    this.adBox.refresh(offer);
-  }
-
   private onEnterSceneFailed(): void {
     this.viewModel.resetStartFightRequest();
     this.btnStart.ensureComponent(Button).interactable = true;
-  }
-
-  private onAutoBattleCountdownUpdate(seconds: number): void {
-    this.viewModel.updateAutoBattleCountdown(seconds);
   }
 
   private async refreshFuncOpenState(): Promise<void> {
@@ -277,13 +256,6 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
   private async checkRatingTrigger(): Promise<void> {
     if ((await this.viewModel.checkRatingTrigger()) > 0) openScreen(ViewKeys.RatingView);
   }
-}
-
-function showWhile(flag: Observable<boolean>, node: GameNode): void {
-  node.active = flag.value;
-  flag.on((isShown) => {
-    node.active = isShown;
-  });
 }
 
 registerComponent("FightUIView", FightUIView, [

@@ -1,14 +1,11 @@
 import { BundleName } from "#data";
 import { ClipPlayer, type Component, type GameNode, Sprite } from "#engine";
-import { LatestOnly, ResUtil } from "#framework";
+import { LatestOnly, loadPicture, ResUtil } from "#framework";
 
 const FLAME_DELAY_SEC = 0.1;
 
 /** The backdrop of the fight tab, which comes after the screen itself: a large picture and the fire in front of it. */
 export class Hall {
-  private static readonly getFightBgSpriteFrame = once(() =>
-    ResUtil.loadBundleRes(BundleName.UI, "MainView/bg/bg_zhujiemianchangjing", "spriteFrame"),
-  );
   private static readonly getFlameAnimationClip = once(() =>
     ResUtil.loadBundleRes(BundleName.UI, "MainView/huoyan", "clip"),
   );
@@ -26,13 +23,8 @@ export class Hall {
 
   load(): void {
     const isLatest = this.loading.begin();
-    this.loadFightBg(isLatest);
+    loadPicture(this.picture.ensureComponent(Sprite), BundleName.UI, "MainView/bg/bg_zhujiemianchangjing", "keep");
     this.view.after(FLAME_DELAY_SEC, () => this.loadFlameAnimation(isLatest));
-  }
-
-  private async loadFightBg(isLatest: () => boolean): Promise<void> {
-    const frame = await Hall.getFightBgSpriteFrame();
-    if (frame && isLatest()) this.picture.ensureComponent(Sprite).frame = frame;
   }
 
   private async loadFlameAnimation(isLatest: () => boolean): Promise<void> {

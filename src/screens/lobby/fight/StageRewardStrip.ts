@@ -17,7 +17,7 @@ import {
   type TouchInfo,
   tween,
 } from "#engine";
-import { Context, LatestOnly } from "#framework";
+import { Context, fillRows, LatestOnly } from "#framework";
 
 const TAG = "FightUIView";
 /** Row of `base_const`. */
@@ -65,7 +65,6 @@ export class StageRewardStrip {
     this.items = node.findByPath("Node")!.children.filter(({ name }) => name === "item");
     this.bubble = node.findByPath("rewardNode")!;
     this.icons = this.bubble.findByPath("Node")!;
-    this.icons.children[0]!.active = false;
     this.bubble.active = false;
     for (const item of this.items) item.on("end", this.onClickItem, this);
   }
@@ -108,12 +107,7 @@ export class StageRewardStrip {
   private showPreview({ row }: StageReward, item: GameNode): void {
     this.view.after(PREVIEW_SEC, this.hidePreview);
     const pairs = (row.pass_reward ?? []).filter(([id, count]) => id > 0 && count > 0);
-    pairs.forEach(([id, count], at) => {
-      const icon = this.icons.children[at + 1] ?? this.addIcon();
-      icon.active = true;
-      Context.getService(UICommonService)?.setIcon(icon, id, count);
-    });
-    for (const icon of this.icons.children.slice(pairs.length + 1)) icon.active = false;
+    fillRows(this.icons, pairs, (icon, [id, count]) => Context.getService(UICommonService)?.setIcon(icon, id, count));
     this.openBubbleAt(item);
   }
 
@@ -129,12 +123,6 @@ export class StageRewardStrip {
       { set: { scaleX: POP.from, scaleY: POP.from } },
       { to: { scaleX: 1, scaleY: 1 }, sec: POP.sec, ease: "backOut" },
     ]);
-  }
-
-  private addIcon(): GameNode {
-    const icon = this.icons.children[0]!.clone();
-    this.icons.add(icon);
-    return icon;
   }
 
   private readonly hidePreview = (): void => {

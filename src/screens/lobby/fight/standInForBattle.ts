@@ -1,5 +1,5 @@
 import { componentNamed, type Toggle } from "#engine";
-import { AutoBattle, Context, EventTrigger, GameEvent, ToastService } from "#framework";
+import { AutoBattle, Context, EventTrigger, GameEvent, toast } from "#framework";
 import { NetUtil } from "#net";
 import { c2s_proto_id } from "#protocol";
 import type { FightUIView } from "./FightUIView";
@@ -31,5 +31,5 @@ function stayHere(): void {
 }
 
 function tellToCome(): void {
-  Context.getService(ToastService)?.showToast({ message: "战场尚未开放，敬请期待" });
+  toast("战场尚未开放，敬请期待");
 }

@@ -1,9 +1,7 @@
-import { afterEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { Label, Sprite, scenes } from "#engine";
-import { endLobby, startLobby } from "../testLobby";
+import { startLobby } from "#test/lobby";
 import { FightUpdateService } from "./FightUpdateService";
-
-afterEach(endLobby);
 
 test("only the newest change from before the banner was there is shown; a further one turns it around", async () => {
   const { game } = await startLobby();

@@ -1,7 +1,9 @@
 import { BundleName, FightBanner } from "#data";
 import { Box, engine, fillParent, GameNode, isValid, type Prefab } from "#engine";
-import { Context, findCanvas, LoggerService, ResUtil } from "#framework";
+import { findCanvas, logger, ResUtil } from "#framework";
 import { FightUpdateUI } from "./FightUpdateUI";
+
+const log = logger("FightUpdateService");
 
 interface FightChange {
   oldFight: number;
@@ -58,7 +60,7 @@ export class FightUpdateService extends FightBanner {
     const banner = node.getComponent(FightUpdateUI);
     if (!banner) {
       node.destroy();
-      Context.getService(LoggerService)?.warn("FightUpdateService", "fightUpdate prefab 上未找到 FightUpdateUI 组件。");
+      log.warn("fightUpdate prefab 上未找到 FightUpdateUI 组件。");
       return;
     }
     root.add(node);

@@ -10,7 +10,7 @@ import {
   type Tween,
   tween,
 } from "#engine";
-import { Context, LatestOnly, LoggerService, NumberUnitConverter, ResUtil } from "#framework";
+import { loadPicture, NumberUnitConverter } from "#framework";
 
 const POWER_COLOR = parseColor("#FFD37F")!;
 const LIFE_SEC = 1.5;
@@ -51,7 +51,6 @@ export class FightUpdateUI extends Component {
   private life = 0;
   private direction: Direction | null = null;
   private roll: Tween | null = null;
-  private readonly painting = new LatestOnly(this);
 
   init(oldFight: number, currFight: number): void {
     this.node.active = true;
@@ -82,18 +81,9 @@ export class FightUpdateUI extends Component {
   private paint(direction: Direction): void {
     this.direction = direction;
     write(this.tipLabel, direction.title, direction.color);
-    const isLatest = this.painting.begin();
-    this.show(direction.background, [this.bg], isLatest);
-    this.show(direction.arrow, [this.arrow1, this.arrow2], isLatest);
-  }
-
-  private async show(name: string, nodes: GameNode[], isLatest: () => boolean): Promise<void> {
-    try {
-      const frame = await ResUtil.loadBundleRes(BundleName.UI, `fightUpdate/${name}`, "spriteFrame");
-      if (isLatest()) for (const node of nodes) node.findComponent(Sprite)!.frame = frame;
-    } catch (error) {
-      Context.getService(LoggerService)?.warn("FightUpdateUI", `加载图片失败: ${name}`, error);
-    }
+    showPicture(this.bg, direction.background);
+    showPicture(this.arrow1, direction.arrow);
+    showPicture(this.arrow2, direction.arrow);
   }
 
   private rollTo(from: number, to: number): void {
@@ -118,6 +108,10 @@ function write(node: GameNode, text: string, color: Color): void {
   const label = node.findComponent(Label)!;
   label.text = text;
   label.color = color;
+}
+
+function showPicture(node: GameNode, name: string): void {
+  loadPicture(node.findComponent(Sprite)!, BundleName.UI, `fightUpdate/${name}`, "keep");
 }
 
 registerComponent("FightUpdateUI", FightUpdateUI, ["bg", "arrow1", "arrow2", "currFight", "changeFight", "tipLabel"]);

@@ -1,6 +1,6 @@
 import { BundleName, UICommonService } from "#data";
 import { Component, type GameNode, type Label, registerComponent, type Sprite } from "#engine";
-import { Context, LatestOnly, ResUtil } from "#framework";
+import { Context, LatestOnly, loadPicture } from "#framework";
 import type { AttributeGrant } from "./UpLvModel";
 
 /** A plain grant, or the larger one. */
@@ -23,15 +23,7 @@ export class UpLvItem extends Component {
     const row = await common?.getMagicAttrCfg(attrId);
     if (!isLatest()) return;
     this.value.text = `${row?.name ?? `属性${attrId}`}${common?.formatAttrValue(value, row?.type, true) ?? value}`;
-    if (!row?.icon) {
-      this.icon.frame = null;
-      return;
-    }
-    // Without a picture the one before stays.
-    const frame = await ResUtil.loadBundleRes(BundleName.Common, `icon/attr/${row.icon}`, "spriteFrame").catch(
-      () => null,
-    );
-    if (frame && isLatest()) this.icon.frame = frame;
+    await loadPicture(this.icon, BundleName.Common, row?.icon && `icon/attr/${row.icon}`, "keep");
   }
 }
 

@@ -1,36 +1,44 @@
-import { afterEach, expect, test } from "vitest";
-import { type GameNode, Label } from "#engine";
+import { expect, test } from "vitest";
+import { ResourceId } from "#data";
+import type { GameNode } from "#engine";
 import { ViewKeys } from "#framework";
-import { c2s_proto_id } from "#protocol";
-import { endLobby, startLobby } from "../testLobby";
+import { nodeAt, rowsAt, startLobby, textAt } from "#test/lobby";
+import { startOnline } from "#test/online";
 import { UpLvViewType } from "./UpLvModel";
-import "../..";
 
-afterEach(endLobby);
-
-const rows = (popup: GameNode, list: string) =>
-  popup
-    .findByPath(`middle/${list}`)!
-    .children.filter(({ active }) => active)
-    .map((row) => row.findByPath("value")!.getComponent(Label)!.text);
+const grants = (popup: GameNode, list: string) => rowsAt(popup, `middle/${list}`).map((row) => textAt(row, "value"));
 
 test("the popup tells what the next step brings and asks for it; without adverts there is no larger one", async () => {
-  const { game, views, sent, toasts } = await startLobby({ lv: 32, sacrifice_lv: 1 });
-  const open = async (viewType: UpLvViewType) => {
-    const opening = views.openUI(ViewKeys.UpLvView, { viewType });
-    await game.run(0.5);
-    return (await opening).node;
-  };
-  let popup = await open(UpLvViewType.UpLv);
-  expect(popup.findByPath("lv")!.getComponent(Label)!.text).toBe("33级");
-  expect(rows(popup, "attr1")).toEqual(["攻击力+5", "生命值+18"]);
-  game.tap(popup.findByPath("middle/defualtBtn")!);
-  game.tap(popup.findByPath("middle/ADBtn")!);
-  expect(toasts).toEqual(["今日次数已用完"]);
+  const lobby = await startLobby({ lv: 32, sacrifice_lv: 1 });
+  const popup = await lobby.open(ViewKeys.UpLvView, { viewType: UpLvViewType.UpLv });
+  expect(textAt(popup, "lv")).toBe("33级");
+  expect(grants(popup, "attr1")).toEqual(["攻击力+5", "生命值+18"]);
+  await lobby.tap(popup, "middle/defualtBtn");
+  await lobby.tap(popup, "middle/ADBtn");
+  expect([lobby.toasts, lobby.adverts.shown]).toEqual([["今日次数已用完"], []]);
 
-  popup = await open(UpLvViewType.SacrificeUp);
-  expect([popup.findByPath("upLvNode")!.active, popup.findByPath("sacrificeUpNode")!.active]).toEqual([false, true]);
-  expect(rows(popup, "attr2")).toEqual(["攻击力+2", "生命值+8"]);
-  game.tap(popup.findByPath("middle/defualtBtn")!);
-  expect(sent).toEqual([c2s_proto_id.c2s_player_lv_up, c2s_proto_id.c2s_player_sacrifice_up]);
+  await lobby.open(ViewKeys.UpLvView, { viewType: UpLvViewType.SacrificeUp });
+  expect([nodeAt(popup, "upLvNode").active, nodeAt(popup, "sacrificeUpNode").active]).toEqual([false, true]);
+  expect(grants(popup, "attr2")).toEqual(["攻击力+2", "生命值+8"]);
+  await lobby.tap(popup, "middle/defualtBtn");
+  expect(lobby.sent).toEqual([
+    { name: "player_lv_up", body: { type: 1 } },
+    { name: "player_sacrifice_up", body: { type: 1 } },
+  ]);
+});
+
+test("an advert buys the larger step from the server, whose answer closes the popup", async () => {
+  const online = await startOnline();
+  online.control.give({ rewards: [[ResourceId.Experience, 80]] });
+  await online.run();
+  await online.tap(online.screen(ViewKeys.FightUIView), "BottomNode/upLvBtn");
+  await online.tap(online.screen(ViewKeys.UpLvView), "middle/ADBtn");
+  expect(online.adverts.shown).toEqual(["up_lv_reward"]);
+  expect(online.control.requests()).toContainEqual(
+    expect.objectContaining({ name: "player_lv_up", record: { type: 2 } }),
+  );
+  expect([textAt(online.screen(ViewKeys.MainUI), "TopNode/lv"), online.isOpen(ViewKeys.UpLvView)]).toEqual([
+    "2",
+    false,
+  ]);
 });

@@ -1,6 +1,6 @@
 import { PlayerPrefService, SysAdTimesId } from "#data";
 import { type GameNode, type Label, registerComponent } from "#engine";
-import { BindViewModel, Context, closeScreen, LatestOnly, ViewBase, ViewKeys } from "#framework";
+import { BindViewModel, Context, fillRows, LatestOnly, ViewBase } from "#framework";
 import { SdkRewardAdGuard } from "#platform";
 import { type GrantStyle, UpLvItem } from "./UpLvItem";
 import { type AttributeGrant, GetType, UpgradeStep, UpLvViewType } from "./UpLvModel";
@@ -60,7 +60,7 @@ export class UpLvView extends ViewBase<UpLvViewModel, UpLvParam> {
   }
 
   onClickClose(): void {
-    closeScreen(ViewKeys.UpLvView);
+    this.close();
   }
 
   private get isLevel(): boolean {
@@ -91,19 +91,13 @@ export class UpLvView extends ViewBase<UpLvViewModel, UpLvParam> {
     this.ADBtn.active = getType === GetType.AD;
     this.ShareBtn.active = getType === GetType.Share;
     this.timeLabel.text = getType === GetType.AD ? `今日剩余次数：${this.advertsLeft}` : "";
-    fillRows(this.attr1, attrList, 1);
-    fillRows(this.attr2, moreAttrList, 2);
+    fillGrants(this.attr1, attrList, 1);
+    fillGrants(this.attr2, moreAttrList, 2);
   }
 }
 
-/** The first child is a row and the pattern of all others. */
-function fillRows(list: GameNode, grants: AttributeGrant[], style: GrantStyle): void {
-  while (list.children.length < grants.length) list.add(list.children[0]!.clone());
-  list.children.forEach((row, at) => {
-    const grant = grants[at];
-    row.active = grant !== undefined;
-    if (grant) row.getComponent(UpLvItem)?.init(grant, style);
-  });
+function fillGrants(list: GameNode, grants: AttributeGrant[], style: GrantStyle): void {
+  fillRows(list, grants, (row, grant) => row.getComponent(UpLvItem)!.init(grant, style));
 }
 
 registerComponent("UpLvView", UpLvView, [

@@ -1,8 +1,6 @@
-import { PlayerPrefService, SysAdTimesId } from "#data";
+import { PlayerPrefService, ResourceId, SysAdTimesId } from "#data";
 import { Context, ModelBase, Observable, openScreen, ViewKeys } from "#framework";
 import { longToNumber } from "#protocol";
-
-const DIAMONDS = 2;
 
 declare module "#framework" {
   interface ScreenParams {
@@ -28,7 +26,7 @@ export class MainUIModel extends ModelBase {
   }
 
   refreshResources(): void {
-    const diamonds = this.player?.resourceList.find(({ id }) => id === DIAMONDS);
+    const diamonds = this.player?.resourceList.find(({ id }) => id === ResourceId.Diamond);
     if (diamonds) this.res2.value = longToNumber(diamonds.num);
   }
 

@@ -1,5 +1,5 @@
 import { FuncOpenId } from "#data";
-import { type UIKey, ViewKeys } from "#framework";
+import { type TabPage, ViewKeys } from "#framework";
 
 /** The tabs in the order of the bar. */
 export enum MainUITab {
@@ -10,16 +10,10 @@ export enum MainUITab {
   Talent = 4,
 }
 
-interface Page {
-  key: UIKey;
-  /** The feature that has to be open first. */
-  feature?: FuncOpenId;
-}
-
-export const PAGES: { readonly [tab in MainUITab]?: Page } = {
-  [MainUITab.Shop]: { key: ViewKeys.GemShopView, feature: FuncOpenId.Shop },
-  [MainUITab.Hero]: { key: ViewKeys.RoleUIView },
-  [MainUITab.Fight]: { key: ViewKeys.FightUIView },
-  [MainUITab.Gem]: { key: ViewKeys.GemUIView, feature: FuncOpenId.Gem },
-  [MainUITab.Talent]: { key: ViewKeys.TalentView, feature: FuncOpenId.Talent },
-};
+export const PAGES: readonly TabPage[] = [
+  { key: ViewKeys.GemShopView, feature: FuncOpenId.Shop },
+  { key: ViewKeys.RoleUIView },
+  { key: ViewKeys.FightUIView },
+  { key: ViewKeys.GemUIView, feature: FuncOpenId.Gem },
+  { key: ViewKeys.TalentView, feature: FuncOpenId.Talent },
+];

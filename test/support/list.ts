@@ -1,5 +1,5 @@
 import { Box, GameNode, Mask, type Prefab, scenes } from "#engine";
-import { QoScrollView } from "./QoScrollView";
+import { QoScrollView } from "#framework";
 
 /** For tests and benchmarks: an empty list in the middle of the screen, as prefabs build it. */
 export function makeTestList<T extends object>(cell: Prefab, width: number, height: number): QoScrollView<T> {

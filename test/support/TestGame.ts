@@ -1,26 +1,29 @@
 import { formatWithOptions } from "node:util";
 import { type MockInstance, vi } from "vitest";
 import { JsonReader, PlayerPrefService, TableReaderService } from "#data";
-import { assets, Canvas, clock, Label, scenes } from "#engine";
+import { assets, Canvas, Label, scenes } from "#engine";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { Context, EnvironmentService, EventTrigger, GameEvent, LoggerService, RuntimeEnvironment } from "#framework";
+import {
+  ClientApiService,
+  HeartbeatService,
+  HttpService,
+  NetUtil,
+  ProtobufService,
+  ReConnectViewUI,
+  Relogin,
+} from "#net";
+import { WebSocketService } from "#net/WebSocketService";
 import { c2s_proto_id, Long, longToDecimalString, numberToLong } from "#protocol";
 import { type GameServer, startServer } from "#server/main";
 import { Launcher } from "#startup/Launcher";
 import { LoginModel } from "#startup/login/LoginModel";
 import { SeletServerModel } from "#startup/login/SeletServerModel";
-import { standIn } from "#test/standIn";
-import { ClientApiService, HeartbeatService, HttpService, NetUtil, ReConnectViewUI, setNetworkHost } from ".";
-import { nodeNetwork } from "./headless";
-import { ProtobufService } from "./ProtobufService";
-import { Relogin } from "./ports";
-import { WebSocketService } from "./WebSocketService";
+import { ServerLink } from "./ServerLink";
+import { standIn } from "./standIn";
 
 export const ACCOUNT = "kindling-7391";
 export const SALT = "soak-salt-042";
-
-/** Turns of the event loop without a word on the wire after which nothing is under way any more. */
-const QUIET_TURNS = 8;
 
 /**
  * The game without its screens, but for the overlay, against the real server over real sockets. Both sides live by one
@@ -38,28 +41,18 @@ export class TestGame {
   private readonly login = new LoginModel();
   private readonly launcher = new Launcher();
   private readonly consoles: MockInstance[] = [];
-  private words = 0;
-  private isLoggingIn = false;
+  private readonly link: ServerLink;
 
   private constructor(
     readonly headless: HeadlessGame,
     readonly server: GameServer,
   ) {
-    // 1. What is said and written down. The server counts from the device's clock, which has to stand still for that.
-    vi.useFakeTimers({ toFake: ["Date"], now: clock.now() });
+    // 1. The wire, and what is logged.
+    this.link = new ServerLink(server);
     for (const level of ["log", "debug", "info", "warn", "error"] as const) {
       const write = (...parts: unknown[]) => this.lines.push(formatWithOptions({ depth: 8 }, ...parts));
       this.consoles.push(vi.spyOn(console, level).mockImplementation(write));
     }
-    setNetworkHost({
-      ...nodeNetwork,
-      openSocket: (url) => {
-        const socket = nodeNetwork.openSocket(url);
-        for (const event of ["open", "message", "close"]) socket.on(event, () => this.words++);
-        return socket;
-      },
-    });
-    server.control.clock({ at: clock.now() });
 
     // 2. The services.
     this.api = new ClientApiService({ devUrl: `http://127.0.0.1:${server.port}/cli_api`, salt: SALT });
@@ -106,10 +99,8 @@ export class TestGame {
     this.launcher.onDestroy();
     EventTrigger.offAll();
     Context.getContainer().dispose();
-    setNetworkHost();
-    await this.server.stop();
+    await this.link.close();
     for (const spy of this.consoles) spy.mockRestore();
-    vi.useRealTimers();
   }
 
   /** The event bus wants to know when a listener ends. */
@@ -119,33 +110,27 @@ export class TestGame {
   async pass(seconds: number, step = 0.25): Promise<void> {
     for (let left = seconds; left > 1e-6; left -= step) {
       await this.headless.step(Math.min(step, left));
-      this.server.control.clock({ at: clock.now() });
-      await this.settle();
+      await this.link.sync();
     }
   }
 
   /** Until everything has arrived that either side has sent. */
-  async settle(): Promise<void> {
-    for (let still = 0, heard = this.words; still < QUIET_TURNS; still++) {
-      await new Promise((turn) => setImmediate(turn));
-      if (heard === this.words && !this.isLoggingIn) continue;
-      heard = this.words;
-      still = 0;
-    }
+  settle(): Promise<void> {
+    return this.link.settle();
   }
 
   /** Also what the overlay's button does. The player's data is forgotten, as when the game starts anew. */
   async relogin(reason: string): Promise<void> {
     this.session.resetSession(reason);
     Context.getContainer().register(new PlayerPrefService());
-    this.isLoggingIn = true;
+    this.link.isBusy = true;
     await this.api.preloadStartupData();
     SeletServerModel.applyRemoteServerList(this.api.serverList);
     this.login.channelUserId.value = ACCOUNT;
     this.login.prepareDevLogin();
     SeletServerModel.connectServer(SeletServerModel.getLoginServer()!, () => {
       LoginModel.sendLoginRequest();
-      this.isLoggingIn = false;
+      this.link.isBusy = false;
     });
   }
 
