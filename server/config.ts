@@ -34,6 +34,22 @@ export const AD_BOX_PAUSE_SECONDS = 120;
 /** Each of them improves the box. */
 export const AD_BOX_STAGES = 25;
 
+export const FIRST_SEASON_DAYS = 30;
+
+/** The slots of the roulette, clockwise from the top. The first is the grand prize. */
+export const WHEEL: readonly { readonly prize: Prize; readonly weight: number }[] = [
+  { prize: [ResourceId.Diamond, 8888], weight: 50 },
+  { prize: [ItemId.WingFeather, 20], weight: 2400 },
+  { prize: [ResourceId.TalentPoint, 1], weight: 600 },
+  { prize: [ResourceId.Diamond, 100], weight: 2600 },
+  { prize: [ItemId.AngelStone, 1], weight: 1000 },
+  { prize: [ItemId.AdSkipTicket, 1], weight: 750 },
+  { prize: [ResourceId.Diamond, 300], weight: 1600 },
+  { prize: [ItemId.DevilStone, 1], weight: 1000 },
+];
+/** The grand prize is certain at this draw since the last one. */
+export const GRAND_PRIZE_DRAWS = 80;
+
 export const NOTICE = {
   title: "公告",
   content: "欢迎来到余火之地！\n本地服已经开启，愿余火照亮你的路。",

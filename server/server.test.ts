@@ -82,6 +82,7 @@ test("a change is told once, in the order that the client needs, and a refusal c
     "player_attr_update",
     "player_fight_update",
     "sys_ad_times_update",
+    "battle_pass_task_update",
     "red_point_update",
     "player_lv_up",
   ]);
@@ -123,7 +124,11 @@ test("a lost session goes on where it was, and hears what happened meanwhile", a
   expect((await back.ask("player_lv_up", { type: 1 })).error).toBe(1207);
   const resumed = await back.ask("reconnect", { player_id: lost.role, reconnect_token: lost.token });
   expect(resumed.record.reconnect_token).not.toBe(lost.token);
-  expect(namesOf(await back.allOf("enter_scene", {}))).toEqual(["resource_update", "enter_scene"]);
+  expect(namesOf(await back.allOf("enter_scene", {}))).toEqual([
+    "resource_update",
+    "battle_pass_task_update",
+    "enter_scene",
+  ]);
   expect((await back.ask("player_info", {})).record.id).toEqual(lost.role);
 
   // The reply that brought the new token may have been lost: the one before it still counts.
@@ -221,7 +226,13 @@ test("the clock brings a new day to those who play, and the console its own wish
   server.control.set({ account: "ash", values: { features: [7, 16, 18] } });
   await client.take("ad_box_update");
   await operate({ op: "clock", add: 365 * 86_400_000 });
-  expect(namesOf(await client.settle())).toEqual(["sys_ad_times_info", "player_mail_update", "ad_box_update"]);
+  expect(namesOf(await client.settle())).toEqual([
+    "sys_ad_times_info",
+    "seven_day_sign_info",
+    "battle_pass_info",
+    "player_mail_update",
+    "ad_box_update",
+  ]);
 
   expect(namesOf(await client.allOf("gm_code", { code: "give", arg_list: ["2", "1000"] }))).toEqual([
     "resource_update",

@@ -70,6 +70,17 @@ export interface Battle {
   readonly monsters: readonly number[];
 }
 
+export interface SeasonPass {
+  /** `period` of `base_battle_pass`. */
+  readonly season: number;
+  readonly lv: number;
+  /** Within the level. */
+  readonly exp: number;
+  /** The rows that are claimed on each track. */
+  readonly basic: readonly number[];
+  readonly luxury: readonly number[];
+}
+
 /** A reward id and the amount; for equipment and runes also the quality and level. */
 export type Prize = readonly [id: number, amount: number, quality?: number, lv?: number];
 
@@ -152,6 +163,15 @@ export interface Player {
   // Activities: gem shop
 
   // Activities: sign-in, season pass, roulette
+  /** The week of the role's life, from 0, and its rows of `base_seven_day_sign` that are claimed. */
+  signIn: { readonly week: number; readonly claimed: readonly number[]; readonly adClaimed: readonly number[] };
+  pass: SeasonPass;
+  /** What the tasks count, by `Deed`, and the calendar week that the weekly count belongs to. */
+  deedsToday: Amounts;
+  deedsThisWeek: Amounts;
+  taskWeek: number;
+  claimedTasks: readonly number[];
+  drawsSinceGrandPrize: number;
 
   // Daily
   /** The last day whose change has been played, in days since 1970. */

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from "node:util";
 import type { FuncOpenId, RedPointId } from "../ids";
 import type { ReplyName, ReplyOf, RequestName, RequestOf } from "../messages";
 import type { Random } from "../random";
@@ -85,6 +86,16 @@ export function listChanges<Entry, Sent>(
   }
   const isSame = lists.add_list.length + lists.update_list.length + left.size === 0;
   return isSame ? [] : [{ lists, gone: [...left.keys()] }];
+}
+
+/** The records that are new or differ in any field. */
+export function changedRecords<Entry>(
+  before: readonly Entry[],
+  now: readonly Entry[],
+  keyOf: (entry: Entry) => number,
+): Entry[] {
+  const known = new Map(before.map((entry) => [keyOf(entry), entry]));
+  return now.filter((entry) => !isDeepStrictEqual(known.get(keyOf(entry)), entry));
 }
 
 export const idOf = (entry: { readonly id: number }): number => entry.id;

@@ -1,5 +1,8 @@
 import type { Player } from "../state";
 import { adBox } from "./activities/adBox";
+import { roulette } from "./activities/roulette";
+import { seasonPass } from "./activities/seasonPass";
+import { signIn } from "./activities/signIn";
 import { welfare } from "./activities/welfare";
 import { dungeons } from "./battle/dungeons";
 import { kills } from "./battle/kills";
@@ -48,6 +51,9 @@ export const FEATURES: readonly Feature[] = [
 
   // Activities
   adBox,
+  signIn,
+  seasonPass,
+  roulette,
   welfare,
 
   // Social

@@ -1,7 +1,8 @@
 import { FIRST_ID, WELCOME_GIFT } from "../config";
 import { listOf } from "../saves/defaults";
 import type { Affix, Equip, Found, Mail, Player, Rune } from "../state";
-import { dayOf } from "./calendar";
+import { newSeason } from "./activities/seasonPass";
+import { calendarWeekOf, dayOf } from "./calendar";
 import { freshAdverts } from "./economy/adverts";
 import { defaultAppearances } from "./hero/appearances";
 import { letterFrom, sendMail } from "./social/mail";
@@ -83,6 +84,13 @@ export function newPlayer({ id, account, name, hero, created }: Role): Player {
     // Activities: gem shop
 
     // Activities: sign-in, season pass, roulette
+    signIn: { week: 0, claimed: [], adClaimed: [] },
+    pass: newSeason(1),
+    deedsToday: {},
+    deedsThisWeek: {},
+    taskWeek: calendarWeekOf(dayOf(created)),
+    claimedTasks: [],
+    drawsSinceGrandPrize: 0,
 
     // Daily
     day: dayOf(created),

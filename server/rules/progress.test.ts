@@ -138,6 +138,9 @@ test("red points light what can be done, and only in open features", () => {
     "27",
     "2,1",
     "1",
+    "18",
+    "21",
+    "20",
     "31,5",
   ]);
   expect(lit({ stage: 15, claimedStage: 14, gifts: [5] })).toEqual([]);

@@ -33,6 +33,7 @@ export async function tap(page: Page, path: string, child?: number): Promise<voi
 /** As everybody does it: an account, the button, a server. */
 export async function logIn(page: Page, account: string): Promise<void> {
   await tap(page, `${LOGIN}/nameEditBox`);
+  await page.waitForFunction(() => document.activeElement instanceof HTMLInputElement);
   await page.keyboard.type(account);
   await tap(page, `${LOGIN}/btnLogin`);
   await tap(page, SERVERS, 1);

@@ -1,6 +1,9 @@
 import { FuncOpenId, RedPointId, WelfareId, WelfareStatus } from "../../ids";
-import { rowsOf } from "../../tables";
+import { rowOf, rowsOf } from "../../tables";
+import { useAdvert } from "../economy/adverts";
+import { grant } from "../economy/rewards";
 import { type Feature, projection } from "../Feature";
+import { demand } from "../Refusal";
 
 const statusOf = (gifts: readonly number[]) =>
   rowsOf("base_welfare").map(({ id }) => ({
@@ -13,6 +16,16 @@ export const welfare: Feature = {
   unlock: FuncOpenId.DayGift,
   requests: {
     welfare_info: ({ player }) => ({ list: statusOf(player.gifts) }),
+
+    welfare_reward(tx, { base_id = 0 }) {
+      const { player } = tx;
+      const gift = rowOf("base_welfare", base_id);
+      demand(gift && !player.gifts.includes(base_id));
+      demand(base_id !== WelfareId.SidebarReward || player.gifts.includes(WelfareId.SidebarClick));
+      if (base_id === WelfareId.FirstAdReward) useAdvert(tx);
+      player.gifts = [...player.gifts, base_id];
+      return { ret: 1, reward_list: grant(tx, gift.reward ?? []) };
+    },
   },
   projections: {
     welfare_update: projection(

@@ -2,6 +2,7 @@ import type { MonsterRow } from "#data/rows";
 import { BattleAttributeId, ConstId, PosType, ResourceId } from "../../ids";
 import type { Player, Prize } from "../../state";
 import { constant, mustRow } from "../../tables";
+import { countDeed, Deed } from "../activities/deeds";
 import { grant } from "../economy/rewards";
 import type { Feature, Transaction } from "../Feature";
 import { attributesOf } from "../hero/attributes";
@@ -21,6 +22,7 @@ export const kills: Feature = {
       const at = player.battle?.monsters.indexOf(id) ?? -1;
       if (!player.battle || at < 0) return { list: [] };
       player.battle = { ...player.battle, monsters: player.battle.monsters.toSpliced(at, 1) };
+      countDeed(player, Deed.MonsterKilled);
 
       const monster = mustRow("base_monster", id);
       const prizes = [...experienceFor(player, monster), ...dropsOf(tx, monster), ...takeFirstKill(player, id)];

@@ -3,6 +3,7 @@ import { STAGE_NOTICE_DELAY_MS, STAGE_NOTICE_LATEST_MS } from "../../config";
 import { ConstId, RedPointId } from "../../ids";
 import type { Battle, Player } from "../../state";
 import { constant, loopedId, mustRow } from "../../tables";
+import { countDeed, Deed } from "../activities/deeds";
 import { grant } from "../economy/rewards";
 import type { Feature, Transaction } from "../Feature";
 import { battleUnit } from "../hero/attributes";
@@ -37,6 +38,7 @@ export const stages: Feature = {
         waves,
         monsters: waves.flatMap(monstersOf),
       };
+      countDeed(player, Deed.StageEntered);
       return {
         obj_list: [battleUnit(player)],
         main_stage_id: player.stage,

@@ -1,6 +1,7 @@
 import type { t_sys_ad_times } from "#protocol";
 import type { Amounts, Player } from "../../state";
 import { rowOf, rowsOf } from "../../tables";
+import { countDeed, Deed } from "../activities/deeds";
 import { type Feature, projection, type Transaction } from "../Feature";
 import { Code, demand } from "../Refusal";
 import { newAmounts } from "../records";
@@ -15,6 +16,7 @@ export function useAdvert({ player }: Transaction, counter?: number): void {
     player.adverts = { ...player.adverts, [counter]: advertsLeft(player, counter) - 1 };
   }
   player.advertTotal++;
+  countDeed(player, Deed.AdvertWatched);
 }
 
 export const freshAdverts = (): Amounts =>

@@ -2,6 +2,7 @@ import type { AttributePair, RewardPair } from "#data/rows";
 import { ConstId, RedPointId, ResourceId, SysAdTimesId } from "../../ids";
 import type { Amounts, Player } from "../../state";
 import { constant, loopedId, mustRow } from "../../tables";
+import { countDeed, Deed } from "../activities/deeds";
 import { useAdvert } from "../economy/adverts";
 import { canPay, pay } from "../economy/wallet";
 import type { Feature, RedPoint, Transaction } from "../Feature";
@@ -26,6 +27,7 @@ interface Kind {
   readonly cap: number;
   readonly loop: number;
   readonly advert: number;
+  readonly deed: Deed;
   rise(row: number): Rise;
 }
 
@@ -35,6 +37,7 @@ export const LEVEL: Kind = {
   cap: ConstId.MaxLevel,
   loop: 2,
   advert: SysAdTimesId.PlayerLvUpMoreAttr,
+  deed: Deed.LevelGained,
   rise(row) {
     const { cost_exp, ...rise } = mustRow("base_hero_lv_up", row);
     return { ...rise, price: [ResourceId.Experience, cost_exp] };
@@ -47,6 +50,7 @@ export const SACRIFICE: Kind = {
   cap: ConstId.MaxSacrificeLevel,
   loop: 3,
   advert: SysAdTimesId.PlayerSacrificeMoreAttr,
+  deed: Deed.Sacrificed,
   rise(row) {
     const { cost, ...rise } = mustRow("base_hero_sacrifice_up", row);
     return { ...rise, price: [ResourceId.Essence, cost] };
@@ -76,6 +80,7 @@ function climb(tx: Transaction, kind: Kind, gain = 0): number {
   if (gain === LARGER && type === BY_ADVERT) useAdvert(tx, kind.advert);
   player[kind.granted] = plus(player[kind.granted], gain === LARGER ? more_attr_list : attr_list);
   player[kind.level] = lv + 1;
+  countDeed(player, kind.deed);
   return lv + 1;
 }
 
