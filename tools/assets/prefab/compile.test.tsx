@@ -105,3 +105,19 @@ test("what the engine would drop in silence is an error", () => {
   ).toThrow("Screen.title is filled twice");
   expect(compile(() => <node>{<Caption icon={picture} />}</node>)).toThrow("Caption.icon");
 });
+
+test("a stored field without a default must be bound, and a list must have no gap", () => {
+  class Card extends Component {
+    icon!: GameNode;
+    hint: GameNode | null = null;
+    stars: GameNode[] = [];
+  }
+  registerComponent("Card", Card, ["icon", "hint", "stars"]);
+  const tree = (
+    <node>
+      <Card />
+      <node bind={fields(Card).stars[1]} />
+    </node>
+  );
+  expect(() => compilePrefab(tree, "ui:a")).toThrow("nothing is bound to Card.icon, Card.stars[0]");
+});
