@@ -1,8 +1,8 @@
+import { DEFAULT_ROLE_SPINE_MODEL_ID, SkeletonDataRegistry } from "#battle/world/nodes/SkeletonDataRegistry";
 import { TableReaderService } from "#data";
 import { type GameNode, Skeleton } from "#engine";
 import { Context, LatestOnly, LoggerService } from "#framework";
 import { RoleSpineAppearance } from "./RoleSpineAppearance";
-import { DEFAULT_ROLE_SPINE_MODEL_ID, SkeletonDataRegistry } from "./SkeletonDataRegistry";
 
 /** The player's hero on a screen: dressed as he is now, and breathing. */
 export class HeroPreview {

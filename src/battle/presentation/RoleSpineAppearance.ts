@@ -1,3 +1,4 @@
+import { clearAnimationResidue } from "#battle/world/nodes/clearAnimationResidue";
 import { PlayerPrefService, TableReaderService } from "#data";
 import type { TableName, TableRows } from "#data/rows";
 import { isValid, type Skeleton } from "#engine";
@@ -108,14 +109,7 @@ export class RoleSpineAppearance {
 
   /** Undoes what an animation that was cut off has left on slots and bones. */
   static clearAnimationResidue(skeleton: Skeleton | null, animationName: unknown): void {
-    if (!isDressable(skeleton)) return;
-    const { animations, slots, bones } = skeleton.data;
-    const name = String(animationName ?? "").trim();
-    const timelines = animations.find((animation) => animation.name === name)?.timelines ?? [];
-    const slotNames = timelines.map(({ slotIndex, attachmentNames }) => attachmentNames && slots[slotIndex!]?.name);
-    const boneNames = timelines.map(({ boneIndex }) => boneIndex !== undefined && bones[boneIndex]?.name);
-    for (const slot of new Set(slotNames)) if (slot) skeleton.slot(slot)?.toSetup();
-    for (const bone of new Set(boneNames)) if (bone) skeleton.bone(bone)?.toSetup();
+    clearAnimationResidue(skeleton, animationName);
   }
 }
 

@@ -1,3 +1,3 @@
+export { DEFAULT_ENEMY_SPINE_MODEL_ID, SkeletonDataRegistry } from "#battle/world/nodes/SkeletonDataRegistry";
 export { HeroPreview } from "./HeroPreview";
 export { type RoleAppearance, RoleSpineAppearance } from "./RoleSpineAppearance";
-export { DEFAULT_ENEMY_SPINE_MODEL_ID, SkeletonDataRegistry } from "./SkeletonDataRegistry";

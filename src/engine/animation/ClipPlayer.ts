@@ -133,8 +133,11 @@ export class ClipPlayer extends Component {
     if (!this._destroyed && this.current?.playing === false) this.finished.emit(this, this.current.name);
   }
 
+  /** Hot. */
   private clipNamed(name: string): Clip | undefined {
-    return this.clips.find((clip) => clip?.name === name) ?? undefined;
+    const { clips } = this;
+    for (let i = 0; i < clips.length; i++) if (clips[i]?.name === name) return clips[i]!;
+    return undefined;
   }
 
   private stateOf(clip: Clip): State {

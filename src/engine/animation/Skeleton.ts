@@ -104,7 +104,7 @@ export class Skeleton extends Component {
   /** From the beginning. An unknown name throws and changes nothing. */
   play(name: string, loop: boolean): Track {
     if (this._destroyed) return this._track ?? new Track(NOTHING, loop, frameCount.value);
-    const animation = this._data?._animation(name);
+    const animation = this._data?.findAnimation(name);
     if (!animation) throw new Error(`${this._data?.id ?? this.node.name} has no animation "${name}"`);
     const track = new Track(animation, loop, frameCount.value);
     this._loop = loop;
@@ -137,6 +137,13 @@ export class Skeleton extends Component {
     }
     pose.attachments[index] = attachment;
     this.repaint();
+  }
+
+  /** No track, and bones, slots and draw order as the file has them. */
+  toSetupPose(): void {
+    this.clear();
+    this.pose?.begin();
+    this.slotsToSetup();
   }
 
   slotsToSetup(): void {

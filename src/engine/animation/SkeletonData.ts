@@ -42,9 +42,9 @@ export class SkeletonData {
     return this._rig.file.bones;
   }
 
-  _animation(name: string): SkeletonAnimation | undefined {
+  findAnimation(name: string): SkeletonAnimation | null {
     this.build();
-    return this.read.get(name);
+    return this.read.get(name) ?? null;
   }
 
   get _rig(): Rig {
