@@ -5,6 +5,8 @@ export { DungeonType } from "#data/constants/DungeonType";
 export { ItemId } from "#data/constants/ItemId";
 export { PosType } from "#data/constants/PosType";
 export { ResourceId } from "#data/constants/ResourceId";
+export { LoadoutAction, MAX_ACTIVE_SKILLS, MAX_PASSIVE_SKILLS, TalentType } from "#data/constants/Talent";
+export { WearAction } from "#data/constants/WearAction";
 export { SysAdTimesId } from "#data/player/SysAdTimesId";
 export { WelfareId, WelfareStatus } from "#data/player/WelfareId";
 export { FuncOpenId } from "#data/unlocks/FuncOpenId";

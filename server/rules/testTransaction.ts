@@ -3,6 +3,7 @@ import { Random } from "../random";
 import type { Player } from "../state";
 import type { Transaction } from "./Feature";
 import { newPlayer } from "./newRole";
+import { Refusal } from "./Refusal";
 import { checkUnlocks } from "./unlocks";
 
 /** The moment at which the test player is created. */
@@ -21,4 +22,14 @@ export function testTransaction(
   const tx = { player: { ...newPlayer(role), ...values }, now, random, push: tell, afterReply: tell, told };
   checkUnlocks(tx);
   return tx;
+}
+
+/** The code with which `run` is refused; undefined when it goes through. */
+export function codeOf(run: () => unknown): number | undefined {
+  try {
+    run();
+  } catch (error) {
+    if (error instanceof Refusal) return error.code;
+    throw error;
+  }
 }

@@ -7,6 +7,8 @@ export { getPosName, PosName, PosType } from "./constants/PosType";
 export { ResourceId } from "./constants/ResourceId";
 export { getRewardKind, RewardKind } from "./constants/RewardKind";
 export { SkillBuffRuntimeType } from "./constants/SkillBuffRuntimeType";
+export * from "./constants/Talent";
+export { WearAction } from "./constants/WearAction";
 export { type Reward, RewardItem } from "./items/RewardItem";
 export { type SortableReward, sortRewardsWithEquipRule } from "./items/sortRewardsWithEquipRule";
 export { type IconOptions, UICommonService } from "./items/UICommonService";

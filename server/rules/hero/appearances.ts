@@ -2,8 +2,11 @@ import type { t_equip_appearance } from "#protocol";
 import { FuncOpenId, RedPointId } from "../../ids";
 import type { Found, Player } from "../../state";
 import { mustRow, rowsOf } from "../../tables";
+import { put } from "../economy/wallet";
 import { baseIdOf, type Feature, listChanges, projection, type RedPoint, whole, withParent } from "../Feature";
-import type { AttributeList } from "./power";
+import { demand } from "../Refusal";
+import { rewardRecord } from "../records";
+import { type AttributeList, sumOf } from "./power";
 
 const WINGS = 7;
 
@@ -36,6 +39,8 @@ export const defaultAppearances = (): Found[] =>
 export const suitAttributes = ({ suits }: Player): AttributeList[] =>
   suits.map((id) => mustRow("base_equip_appearance_suit", id).attr_list);
 
+const positionOf = (id: number): number => mustRow("base_equip_appearance", id).position;
+
 const appearanceRecord = ({ base_id, status }: Found): t_equip_appearance => ({ base_id, reward_status: status });
 
 /** How equipment and wings look on the hero, whichever pieces are worn. */
@@ -47,6 +52,27 @@ export const appearances: Feature = {
       wear_list: [...player.wornAppearances],
     }),
     equip_appearance_suit_info: ({ player }) => ({ ids: [...player.suits] }),
+
+    equip_appearance_wear({ player }, { base_id: wanted = [] }) {
+      demand(wanted.every((id) => player.appearances.some(({ base_id }) => base_id === id)));
+      demand(new Set(wanted.map(positionOf)).size === wanted.length);
+      player.wornAppearances = [...wanted];
+      return { ret: 1 };
+    },
+
+    equip_appearance_clean({ player }) {
+      player.wornAppearances = [];
+      return { ret: 1 };
+    },
+
+    equip_appearance_reward({ player }) {
+      const waiting = player.appearances.filter(({ status }) => status === 1);
+      const rewards = waiting.map(({ base_id }) => mustRow("base_equip_appearance", base_id).reward);
+      const total = sumOf([rewards.filter((reward) => reward.length === 2)]);
+      player.appearances = player.appearances.map((found) => (found.status === 1 ? { ...found, status: 2 } : found));
+      for (const [id, amount] of total) put(player, id, amount);
+      return { reward_list: [...total].map(rewardRecord) };
+    },
   },
   projections: {
     equip_appearance_update: projection(
@@ -65,7 +91,7 @@ export const appearances: Feature = {
   },
   redPoints(player): RedPoint[] {
     const waiting = player.appearances.filter(({ status }) => status === 1);
-    const positions = new Set(waiting.map(({ base_id }) => mustRow("base_equip_appearance", base_id).position));
+    const positions = new Set(waiting.map(({ base_id }) => positionOf(base_id)));
     return withParent(
       RedPointId.Appearance,
       Array.from(positions, (position) => [RedPointId.AppearancePosition, position]),

@@ -1,13 +1,14 @@
-import type { AttributePair, EquipRow } from "#data/rows";
-import { numberToLong, type t_equip, type t_player_equip } from "#protocol";
+import type { AttributePair, EquipRow, RewardPair } from "#data/rows";
+import { longToNumber, numberToLong, type t_equip, type t_player_equip } from "#protocol";
 import { STAGE_GROWTH } from "../../config";
-import { ConstId, RedPointId } from "../../ids";
+import { ConstId, RedPointId, WearAction } from "../../ids";
 import type { Random } from "../../random";
 import type { Affix, Amounts, Equip, Player, Prize } from "../../state";
 import { constant, mustRow, rowsOf } from "../../tables";
 import { put } from "../economy/wallet";
-import { type Feature, idOf, listChanges, projection, type RedPoint, type Transaction, whole } from "../Feature";
-import { affixRecords, attrRecords, pairsOf, wornOf } from "../records";
+import { type Feature, idOf, listChanges, projection, type Transaction, whole } from "../Feature";
+import { demand } from "../Refusal";
+import { affixRecords, attrRecords, pairsOf, rewardRecord, wornOf } from "../records";
 import { unlockAppearance } from "./appearances";
 import { type AttributeList, powerOf, sumOf } from "./power";
 
@@ -65,7 +66,7 @@ export function rollAffixes(random: Random, quality: number, most: number): (Aff
 }
 
 /** The essence in a piece, which grows with the stages as long as these have rows of their own. */
-function breakReward({ quality, stage }: Equip): Prize[] {
+function breakReward({ quality, stage }: Equip): RewardPair[] {
   const growth = STAGE_GROWTH ** (Math.min(stage, rowsOf("base_class").length) - 1);
   return mustRow("base_equip_quality", quality).break_reward.map(([id, amount]) => [id, Math.round(amount * growth)]);
 }
@@ -90,6 +91,12 @@ export const equipAttributes = ({ equips, worn }: Player): AttributeList[] => wo
 
 const positionOf = ({ base_id }: Equip): number => mustRow("base_equip", base_id).position;
 
+/** The spare pieces that are stronger than the one worn in their position. */
+function upgradesOf({ equips, worn }: Player): Equip[] {
+  const powers = new Map(wornOf(equips, worn).map((piece) => [positionOf(piece), equipPower(piece)]));
+  return equips.filter((piece) => equipPower(piece) > (powers.get(positionOf(piece)) ?? 0));
+}
+
 const equipRecord = (piece: Equip): t_equip => ({
   id: numberToLong(piece.id),
   base_id: piece.base_id,
@@ -107,6 +114,24 @@ export const wornRecords = (worn: Amounts): t_player_equip[] =>
 export const equipment: Feature = {
   requests: {
     equip_info: ({ player }) => ({ list: player.equips.map(equipRecord) }),
+
+    wear_or_take_off_equip({ player }, { id, action_type }) {
+      const piece = player.equips.find((held) => held.id === longToNumber(id));
+      demand(piece && (action_type === WearAction.Wear || action_type === WearAction.TakeOff));
+      const position = positionOf(piece);
+      const { [position]: wornId, ...others } = player.worn;
+      if (action_type === WearAction.Wear) player.worn = { ...others, [position]: piece.id };
+      else if (wornId === piece.id) player.worn = others;
+      return { ret: 1 };
+    },
+
+    one_click_decompose_equip({ player }) {
+      const spared = new Set([...wornOf(player.equips, player.worn), ...upgradesOf(player)]);
+      const essence = sumOf(player.equips.filter((piece) => !spared.has(piece)).map(breakReward));
+      player.equips = player.equips.filter((piece) => spared.has(piece));
+      for (const [id, amount] of essence) put(player, id, amount);
+      return { reward_list: [...essence].map(rewardRecord) };
+    },
   },
   projections: {
     equip_update: projection(
@@ -117,10 +142,5 @@ export const equipment: Feature = {
     ),
     equip_list_update: whole("player_info", ({ worn }) => ({ equip_list: wornRecords(worn) })),
   },
-  redPoints(player): RedPoint[] {
-    const worn = new Map(wornOf(player.equips, player.worn).map((piece) => [positionOf(piece), equipPower(piece)]));
-    return player.equips.some((piece) => equipPower(piece) > (worn.get(positionOf(piece)) ?? 0))
-      ? [[RedPointId.Bag]]
-      : [];
-  },
+  redPoints: (player) => (upgradesOf(player).length > 0 ? [[RedPointId.Bag]] : []),
 };

@@ -1,21 +1,11 @@
 import { expect, test } from "vitest";
 import { rowOf } from "../../tables";
-import { Refusal } from "../Refusal";
-import { testTransaction } from "../testTransaction";
+import { codeOf, testTransaction } from "../testTransaction";
 import { attributesOf, battleUnit, heroPower } from "./attributes";
 import { growth, LEVEL, SACRIFICE, setLevel } from "./growth";
 
 const levelUp = growth.requests!.player_lv_up!;
 const sacrifice = growth.requests!.player_sacrifice_up!;
-
-const codeOf = (run: () => unknown): number | undefined => {
-  try {
-    run();
-  } catch (error) {
-    if (error instanceof Refusal) return error.code;
-    throw error;
-  }
-};
 
 test("a level costs experience and adds the gain of its row, the larger one for an advert", () => {
   const tx = testTransaction({ resources: { 3: 250, 4: 20 } });

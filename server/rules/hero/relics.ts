@@ -3,6 +3,7 @@ import { FuncOpenId, RedPointId } from "../../ids";
 import type { Found, Player } from "../../state";
 import { mustRow } from "../../tables";
 import { baseIdOf, type Feature, listChanges, projection } from "../Feature";
+import { demand } from "../Refusal";
 import type { AttributeList } from "./power";
 
 /** False when the player has it already. */
@@ -22,6 +23,14 @@ export const relics: Feature = {
   unlock: FuncOpenId.Relics,
   requests: {
     relics_info: ({ player }) => ({ list: player.relics.map(relicRecord) }),
+
+    activate_relics({ player }, { base_id }) {
+      const wanted = player.relics.find((relic) => relic.base_id === base_id);
+      demand(wanted);
+      if (wanted.status === 1)
+        player.relics = player.relics.with(player.relics.indexOf(wanted), { ...wanted, status: 2 });
+      return { ret: 1 };
+    },
   },
   projections: {
     relics_update: projection(

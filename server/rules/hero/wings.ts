@@ -2,8 +2,9 @@ import type { WingRow } from "#data/rows";
 import { FuncOpenId, RedPointId } from "../../ids";
 import type { Player } from "../../state";
 import { rowOf, rowsOf } from "../../tables";
-import { canPay } from "../economy/wallet";
+import { canPay, pay } from "../economy/wallet";
 import { type Feature, projection, type RedPoint, withParent } from "../Feature";
+import { demand } from "../Refusal";
 import { newAmounts, pairsOf } from "../records";
 import { unlockAppearance } from "./appearances";
 import type { AttributeList } from "./power";
@@ -13,12 +14,18 @@ const TYPES = [1, 2];
 const wingAt = (type: number, lv: number): WingRow =>
   rowsOf("base_wing").find((row) => row.type === type && row.lv === lv)!;
 
+/** Undefined at the highest level. A wing that the player does not own stands at level 0. */
+const nextStep = ({ wings }: Player, type: number) => rowOf("base_wing", wingAt(type, wings[type] ?? 0).next_id);
+
+function reach(player: Player, { type, lv, appearance_id }: WingRow): void {
+  player.wings = { ...player.wings, [type]: lv };
+  if (appearance_id) unlockAppearance(player, appearance_id);
+}
+
 /** The first level of a pair, with its appearance; false when the player has that pair already. */
 export function unlockWing(player: Player, type: number): boolean {
   if (player.wings[type]) return false;
-  player.wings = { ...player.wings, [type]: 1 };
-  const { appearance_id } = wingAt(type, 1);
-  if (appearance_id) unlockAppearance(player, appearance_id);
+  reach(player, wingAt(type, 1));
   return true;
 }
 
@@ -32,6 +39,14 @@ export const wings: Feature = {
   unlock: FuncOpenId.Wing,
   requests: {
     wing_info: ({ player }) => ({ list: pairsOf(player.wings).map(wingRecord) }),
+
+    wing_lv_up(tx, { type = 0 }) {
+      const next = TYPES.includes(type) && nextStep(tx.player, type);
+      demand(next);
+      pay(tx, next.deduct_reward);
+      reach(tx.player, next);
+      return { ret: 1 };
+    },
   },
   projections: {
     wing_update: projection(
@@ -42,7 +57,7 @@ export const wings: Feature = {
   },
   redPoints(player) {
     const ready = TYPES.filter((type) => {
-      const next = rowOf("base_wing", wingAt(type, player.wings[type] ?? 0).next_id);
+      const next = nextStep(player, type);
       return next && canPay(player, next.deduct_reward);
     });
     return withParent(

@@ -1,4 +1,4 @@
-import { TableReaderService, WelfareId } from "#data";
+import { REPEAT_ADD_POINT_TALENT_IDS, TableReaderService, WelfareId } from "#data";
 import { Context, closeScreen, EventTrigger, GameEvent, RedPointCheckService, ViewKeys } from "#framework";
 import { NetUtil } from "#net";
 import {
@@ -42,8 +42,6 @@ import { endKickedSession } from "./endKickedSession";
 import { ProtoHandlerBase, replied, succeeded } from "./ProtoHandlerBase";
 
 const DONE = 1;
-/** These attribute talents take points again and again: gaining one unlocks nothing. */
-const REPEAT_ADD_POINT_TALENT_IDS = [400027, 400028, 400029];
 
 /** What the screens show of the player, asked for each time the server has sent the player himself. */
 const PLAYER_DATA = [
@@ -292,7 +290,7 @@ export class PlayerProtoHandler extends ProtoHandlerBase {
   }
 
   private async showTalentUnlockToast(talentId: number | null): Promise<void> {
-    if (!talentId || REPEAT_ADD_POINT_TALENT_IDS.includes(talentId)) return;
+    if (!talentId || REPEAT_ADD_POINT_TALENT_IDS.has(talentId)) return;
     const talent = await Context.getService(TableReaderService)?.readOne("base_talent", "id", talentId);
     if (talent?.name) this.toast(`${talent.name}天赋解锁成功`);
   }
