@@ -6,6 +6,9 @@ import type { Prize } from "./state";
 /** Signs the requests of the client interface as long as the start script hands over no text of its own. */
 export const SAMPLE_SALT = "ember-local-1";
 
+export const LOOPBACK = "127.0.0.1";
+export const DEFAULT_PORT = 9001;
+
 export const FIRST_ID = 100_001;
 
 /** How long a kicked client has to read the reason before its socket closes. */

@@ -10,7 +10,7 @@ import { LEVEL, SACRIFICE, setLevel } from "./rules/hero/growth";
 import { Code } from "./rules/Refusal";
 import { sendMail } from "./rules/social/mail";
 import { checkUnlocks } from "./rules/unlocks";
-import type { Store } from "./saves/store";
+import type { Store } from "./saves/Store";
 import type { Sessions } from "./session";
 import type { Player, Prize } from "./state";
 import type { Switches } from "./switches";

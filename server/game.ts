@@ -5,7 +5,7 @@ import type { Random } from "./random";
 import { FEATURES, nextMoment, passTime } from "./rules";
 import type { Transaction } from "./rules/Feature";
 import { demand } from "./rules/Refusal";
-import type { Store } from "./saves/store";
+import type { Store } from "./saves/Store";
 import type { Player } from "./state";
 
 type Handler = (tx: Transaction, request: object) => object | undefined;

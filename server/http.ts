@@ -2,14 +2,14 @@ import { createHash } from "node:crypto";
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { NOTICE, SERVER_NAME } from "./config";
 
-const LONGEST_BODY = 1 << 20;
+const LONGEST_BODY = 64 * 1024;
 
 const WRONG_DIGEST = 1;
 const UNKNOWN_METHOD = 2;
 
 const SIGNED = /^([0-9a-f]{32})(.*)$/s;
 
-/** The page comes from another port. */
+/** A page may come from another port, and the answers hold nothing private. */
 const HEADERS = {
   "Access-Control-Allow-Origin": "*",
   "Access-Control-Allow-Headers": "Content-Type",

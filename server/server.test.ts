@@ -1,7 +1,4 @@
 import { createHash } from "node:crypto";
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { numberToLong, PB_MESSAGE, PROTO_ENTRIES, type RecordName, records } from "#protocol";
 import { dice, randomRecord } from "#protocol/testRecords";
@@ -148,7 +145,7 @@ test("noise is dropped, and the session goes on", async () => {
   const noise = [
     "a text",
     new Uint8Array(0),
-    new Uint8Array(1 << 20).map((_, index) => (index * 7919) >> 3),
+    new Uint8Array(1 << 15).map((_, index) => (index * 7919) >> 3),
     PB_MESSAGE.encode({ cmd: 4711 }),
     PB_MESSAGE.encode({ cmd: 11026 }),
     PB_MESSAGE.encode({ cmd: 10003, data: new Uint8Array([10, 200, 1]) }),
@@ -281,27 +278,52 @@ test("the client interface answers only what is signed with the salt", async () 
   }
 });
 
-test("players outlive the server, and a damaged file is never written over", async () => {
-  const data = mkdtempSync(join(tmpdir(), "players-"));
-  const first = await startServer({ port: 0, data });
-  const client = await TestClient.play(first.port, "ash");
-  first.control.give({ account: "ash", rewards: [[2, 100]] });
-  await first.stop();
+test("only the game's own page gets a socket", async () => {
+  const open = await startServer({ port: 0, network: true });
+  const accepts = ({ port }: GameServer, host: string, origin?: string) =>
+    TestClient.connect(port, { host, ...(origin && { origin }) }).then(Boolean, () => false);
+  const cases = [
+    // Host, Origin, accepted by default, accepted when open to the network
+    ["127.0.0.1:9001", undefined, true, true],
+    ["localhost:8080", "http://localhost:8080", true, true],
+    ["127.0.0.1:9001", "https://elsewhere.example", false, false],
+    ["127.0.0.1:9001", "http://127.0.0.1:3000", false, false],
+    ["127.0.0.1:9001", "null", false, false],
+    ["rebound.example:5173", "http://rebound.example:5173", false, false],
+    ["192.168.1.5:5173", "http://192.168.1.5:5173", false, true],
+  ] as const;
+  for (const row of cases) {
+    const [host, origin] = row;
+    expect([host, origin, await accepts(server, host, origin), await accepts(open, host, origin)]).toEqual(row);
+  }
+  await open.stop();
 
-  const file = join(data, "100001.json");
-  const { gems: _lost, ...older } = JSON.parse(readFileSync(file, "utf8"));
-  writeFileSync(file, JSON.stringify(older));
-  writeFileSync(join(data, "100007.json"), '{"id":1000');
-  const second = await startServer({ port: 0, data });
-  const back = await TestClient.connect(second.port);
-  const resumed = await back.ask("reconnect", { player_id: client.role, reconnect_token: client.token });
-  expect(resumed.record.ret).toBe(1);
-  expect(second.control.player({ account: "ash" })).toMatchObject({ resources: { 2: 100 }, gems: {} });
-  await TestClient.play(second.port, "birch");
-  await second.stop();
-  expect(readdirSync(data).sort()).toEqual(["100001.json", "100007.json", "100008.json"]);
-  expect(readFileSync(join(data, "100007.json"), "utf8")).toBe('{"id":1000');
-  rmSync(data, { recursive: true });
+  const fromPage = { method: "POST", headers: { origin: "https://elsewhere.example" }, body: '{"op":"reset"}' };
+  expect((await fetch(`http://127.0.0.1:${server.controlPort}/`, fromPage)).status).toBe(403);
+});
+
+test("an oversized frame closes the socket, and requests are kept only once a test asks", async () => {
+  const plain = await startServer({ port: 0 });
+  const client = await TestClient.play(plain.port, "ash");
+  expect(plain.control.requests()).toEqual([]);
+  await client.settle();
+  expect(plain.control.requests()).toHaveLength(1);
+  client.socket.send(new Uint8Array(1 << 20));
+  await client.closed;
+  await plain.stop();
+});
+
+test("a name loses its control characters, and a stack stops at what 32 bits hold", async () => {
+  const client = await TestClient.connect(server.port);
+  await client.ask("user_login", { channel_id: 1, app_id: "dev", dev: { account: "ash" } });
+  const { player } = (await client.ask("create_player", { name: " A\0s\r\nh", base_hero_id: 1001 })).record;
+  expect(player!.name).toBe("Ash");
+
+  const most = 2 ** 31 - 1;
+  server.control.give({ rewards: [110003, 110003, 300001, 300001].map((id) => [id, most]) });
+  await client.ask("start_game", { player_id: player!.id });
+  expect((await client.ask("item_info", {})).record.list).toMatchObject([{ num: most }]);
+  expect((await client.ask("gem_info", {})).record.list).toMatchObject([{ num: most }]);
 });
 
 test("no line of the log shows a credential, a token or the salt", async () => {

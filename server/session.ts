@@ -18,13 +18,14 @@ import {
 } from "./messages";
 import { newPlayer, welcome } from "./rules/newRole";
 import { Code, demand, Refusal } from "./rules/Refusal";
-import type { Store } from "./saves/store";
+import type { Store } from "./saves/Store";
 import type { Player } from "./state";
 import type { Switches } from "./switches";
 import { constant, rowOf } from "./tables";
 
 /** What the client calls every role that it makes by itself. */
 const NO_NAME = "22";
+const CONTROL_CHARACTERS = /[\p{Cc}\p{Cf}\p{Zl}\p{Zp}]/gu;
 
 type LogInName = "user_login" | "player_list" | "create_player" | "start_game" | "heartbeat" | "reconnect";
 type LogIn = {
@@ -169,8 +170,9 @@ export class Sessions {
   private create(account: string, wish: string, hero: number): number {
     demand(rowOf("base_hero", hero));
     const id = this.store.takeRoleId();
-    const isNamed = wish.trim() !== "" && wish !== NO_NAME;
-    const name = isNamed ? [...wish].slice(0, constant(ConstId.NameLength)).join("") : `玩家${id}`;
+    const wished = wish.replace(CONTROL_CHARACTERS, "").trim();
+    const isNamed = wished !== "" && wished !== NO_NAME;
+    const name = isNamed ? [...wished].slice(0, constant(ConstId.NameLength)).join("") : `玩家${id}`;
     const player = newPlayer({ id, account, name, hero, created: this.clock.now() });
     welcome(player);
     this.store.put(player);

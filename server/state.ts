@@ -190,9 +190,12 @@ export interface Player {
   mails: readonly Mail[];
 }
 
-/** A copy with so much more of an id; what falls to 0 is gone. */
-export function changed(amounts: Amounts, id: number, by: number): Amounts {
+/** Stacks of items and gems travel in 32 bits. */
+export const MAX_STACK = 2 ** 31 - 1;
+
+/** A copy with so much more of an id, up to a limit; what falls to 0 is gone. */
+export function changed(amounts: Amounts, id: number, by: number, limit = MAX_STACK): Amounts {
   const { [id]: before = 0, ...rest } = amounts;
-  const after = before + by;
+  const after = Math.min(before + by, limit);
   return after === 0 ? rest : { ...rest, [id]: after };
 }

@@ -9,13 +9,16 @@ interface Fault {
   times: number;
 }
 
-/** The troubles that a test has ordered, and the requests that came. */
+/** The faults that a test has ordered, and the requests that came. */
 export class Switches {
   maintenance = false;
   /** How many of the next connections are refused. */
   refuse = 0;
   private faults: Fault[] = [];
   private requests: { readonly account?: string; readonly request: Request }[] = [];
+
+  /** @param recording requests are kept from the start; otherwise from the first `takeRequests` on */
+  constructor(private recording: boolean) {}
 
   refusesConnection(): boolean {
     return this.refuse > 0 && this.refuse-- > 0;
@@ -36,12 +39,14 @@ export class Switches {
   }
 
   note(request: Request, account?: string): void {
+    if (!this.recording) return;
     this.requests.push({ account, request });
     if (this.requests.length > REMEMBERED) this.requests.shift();
   }
 
   /** The requests of an account, or all, since the last time. */
   takeRequests(account?: string): Request[] {
+    this.recording = true;
     const wanted = (entry: { account?: string }) => account === undefined || entry.account === account;
     const taken = this.requests.filter(wanted);
     this.requests = this.requests.filter((entry) => !wanted(entry));

@@ -53,8 +53,8 @@ export class TestClient {
     });
   }
 
-  static async connect(port: number): Promise<TestClient> {
-    const socket = new WebSocket(`ws://127.0.0.1:${port}/ws`);
+  static async connect(port: number, headers: Record<string, string> = {}): Promise<TestClient> {
+    const socket = new WebSocket(`ws://127.0.0.1:${port}/ws`, { headers });
     const client = new TestClient(socket);
     await new Promise((resolve, reject) => {
       socket.once("open", resolve);

@@ -1,10 +1,16 @@
 import { spawn } from "node:child_process";
-import { join } from "node:path";
-import { ROOT } from "./assets/paths";
-import { startGameServer } from "./browser/gameServer";
+import { DataFolderError } from "#server/saves/DataFolderError";
+import { DATA, ROOT } from "./assets/paths";
+import { startSavingServer } from "./browser/gameServer";
 import { servePage } from "./browser/servePage";
 
-// 1. The assets, made again at every change from here on.
+const network = process.argv.includes("--host");
+
+// 1. The game server. It comes first, because it finds out whether this game is running already.
+const { server, settings } = await startSavingServer({ data: DATA, network }).catch(fail);
+Object.assign(process.env, settings);
+
+// 2. The assets, made again at every change from here on.
 console.log("Making the assets …");
 const assets = spawn(process.execPath, ["--import", "tsx", "tools/assets/main.ts", "--watch"], {
   cwd: ROOT,
@@ -15,20 +21,29 @@ await new Promise((made, failed) => {
   assets.once("exit", () => failed(new Error("The assets could not be made")));
 });
 
-// 2. The game server, which keeps its players in data/.
-const { server, settings } = await startGameServer(join(ROOT, "data"));
-Object.assign(process.env, settings);
-
 // 3. The page.
-const { address } = await servePage();
-console.log(`\nThe game: ${address}\n`);
+const { address, networkAddresses } = await servePage(server.port, { network });
+server.setPageAddress(address);
+console.log(`\nThe game: ${address}`);
+if (network) {
+  console.log(`On this network: ${networkAddresses.join("  ") || "no address, this machine is not connected"}`);
+  console.log("Everybody on that network can log in to every account, use the console and read the sources.");
+}
+console.log();
 
-// 4. The end. Who ends npm without Ctrl-C ends only the shell between it and this process.
+// 4. The end. Ending npm without Ctrl-C ends only the shell between it and this process.
 const { ppid } = process;
-for (const signal of ["SIGINT", "SIGTERM"] as const) process.on(signal, stop);
+let isStopping = false;
+for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, stop);
 if (process.env.npm_lifecycle_event) setInterval(() => process.ppid !== ppid && stop(), 1000);
 
-async function stop(): Promise<void> {
-  await server.stop();
-  process.exit();
+function stop(): void {
+  if (isStopping) return;
+  isStopping = true;
+  server.stop().then(() => process.exit(), fail);
+}
+
+function fail(error: unknown): never {
+  console.error(error instanceof DataFolderError ? error.message : error);
+  process.exit(1);
 }

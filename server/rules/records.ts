@@ -1,6 +1,6 @@
 import type { AttributePair } from "#data/rows";
 import { numberToLong, type t_attr, type t_reward } from "#protocol";
-import type { Affix, Amounts, Prize } from "../state";
+import { type Affix, type Amounts, MAX_STACK, type Prize } from "../state";
 
 // What the player's record and the messages write differently.
 
@@ -25,7 +25,7 @@ export const affixRecords = (affixes: readonly Affix[]) =>
 
 export const rewardRecord = ([base_id, num, quality, lv]: Prize): t_reward => ({
   base_id,
-  num,
+  num: Math.min(num, MAX_STACK),
   ...(quality !== undefined && { quality }),
   ...(lv !== undefined && { lv }),
 });

@@ -88,7 +88,7 @@ export class TestGame {
   static async start(): Promise<TestGame> {
     const headless = await startHeadless();
     await assets.loadBundle("config");
-    const game = new TestGame(headless, await startServer({ port: 0, salt: SALT }));
+    const game = new TestGame(headless, await startServer({ port: 0, salt: SALT, recordRequests: true }));
     await game.relogin("start");
     await game.settle();
     return game;

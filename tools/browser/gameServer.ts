@@ -1,30 +1,28 @@
 import { randomBytes } from "node:crypto";
-import { join } from "node:path";
 import { type GameServer, type ServerOptions, startServer } from "#server/main";
 
-/**
- * Starts the local game server.
- * @param data where the players are kept; without it they are forgotten
- * @returns with the settings by which the page finds it, as `import.meta.env` holds them
- */
-export async function startGameServer(
-  data?: string,
-): Promise<{ server: GameServer; settings: Record<string, string> }> {
-  const salt = randomBytes(16).toString("hex").slice(0, 13);
-  const options = { salt, development: true };
-  const server = await (data === undefined
-    ? startServer({ ...options, port: 0 })
-    : startOnUsualPort({ ...options, data }));
-  const settings = { VITE_CLIENT_API: `http://127.0.0.1:${server.port}/cli_api`, VITE_CLIENT_SALT: salt };
-  return { server, settings };
+/** A server, with the settings by which the page finds it, as `import.meta.env` holds them. */
+interface StartedServer {
+  server: GameServer;
+  settings: Record<string, string>;
 }
 
-/** Another game may be running on this machine. Two servers must not write the same players, so this one keeps its own. */
-async function startOnUsualPort(options: ServerOptions & { data: string }): Promise<GameServer> {
-  try {
-    return await startServer(options);
-  } catch (error) {
-    if ((error as NodeJS.ErrnoException).code !== "EADDRINUSE") throw error;
-    return startServer({ ...options, port: 0, data: join(options.data, "second") });
-  }
+const newSalt = (): string => randomBytes(16).toString("hex").slice(0, 13);
+
+/** A server for tests and pictures. It keeps nobody, and a page on any port of this machine may connect. */
+export async function startGameServer(): Promise<StartedServer> {
+  const salt = newSalt();
+  const server = await startServer({ salt, port: 0, development: true, anyLocalPage: true, recordRequests: true });
+  return { server, settings: { VITE_CLIENT_API: `http://127.0.0.1:${server.port}/cli_api`, VITE_CLIENT_SALT: salt } };
+}
+
+/** The server to play on. It keeps its players in `data`, and the page reaches it through the page's own address. */
+export async function startSavingServer(options: Pick<ServerOptions, "data" | "network">): Promise<StartedServer> {
+  const salt = newSalt();
+  const start = (port?: number) => startServer({ ...options, salt, port, development: true });
+  const server = await start().catch((error: NodeJS.ErrnoException) => {
+    if (error.code !== "EADDRINUSE") throw error;
+    return start(0);
+  });
+  return { server, settings: { VITE_CLIENT_API: "/cli_api", VITE_CLIENT_SALT: salt } };
 }

@@ -1,16 +1,41 @@
 import { join } from "node:path";
-import { createServer, type ViteDevServer } from "vite";
-import { ROOT } from "../assets/paths";
+import { createServer, normalizePath, type ViteDevServer } from "vite";
+import { DATA, ROOT } from "../assets/paths";
 import { filesOf } from "./files";
 
-/** Serves the page of the game in the `develop` environment, with the built assets beside it. */
-export async function servePage(): Promise<{ address: string; server: ViteDevServer }> {
+/** The saves, and the files that Vite denies by default: the setting replaces its list. */
+const PRIVATE_FILES = [
+  `${normalizePath(DATA)}/**`,
+  ".env",
+  ".env.*",
+  "*.{crt,pem,key,p12,pfx,cer,der}",
+  ".npmrc",
+  "**/.git/**",
+];
+
+interface ServedPage {
+  address: string;
+  /** Where other devices reach it; none unless `network` is set. */
+  networkAddresses: string[];
+  server: ViteDevServer;
+}
+
+/** Serves the page of the game in the `develop` environment, with the built assets and the game server behind it. */
+export async function servePage(gamePort: number, { network = false } = {}): Promise<ServedPage> {
+  // `Host` and `Origin` are passed on unchanged: the game server checks them.
+  const game = { target: `http://127.0.0.1:${gamePort}`, changeOrigin: false };
   const server = await createServer({
     root: ROOT,
     mode: "develop",
     logLevel: "warn",
     clearScreen: false,
-    server: { host: "127.0.0.1", watch: { ignored: ["build", "data", "dist"].map((name) => join(ROOT, name, "**")) } },
+    server: {
+      host: network ? "0.0.0.0" : "127.0.0.1",
+      cors: false,
+      fs: { deny: PRIVATE_FILES },
+      proxy: { "^/cli_api$": game, "^/ws$": { ...game, ws: true } },
+      watch: { ignored: ["build", "data", "dist"].map((name) => join(ROOT, name, "**")) },
+    },
     plugins: [
       {
         name: "bundles",
@@ -19,5 +44,6 @@ export async function servePage(): Promise<{ address: string; server: ViteDevSer
     ],
   });
   await server.listen();
-  return { address: server.resolvedUrls!.local[0]!, server };
+  const { local, network: networkAddresses } = server.resolvedUrls!;
+  return { address: local[0]!, networkAddresses, server };
 }

@@ -1,6 +1,6 @@
 import type { RewardPair } from "#data/rows";
 import { numberToLong, type t_resource } from "#protocol";
-import { type Amounts, changed, type Player } from "../../state";
+import { type Amounts, changed, MAX_STACK, type Player } from "../../state";
 import { rowsOf } from "../../tables";
 import { type Feature, projection, type Transaction } from "../Feature";
 import { Code, demand } from "../Refusal";
@@ -25,11 +25,11 @@ export function pay(tx: Transaction, price: readonly RewardPair[]): void {
 /** Puts so much of a currency or item into the bag; a spent stack is gone. */
 export function put(player: Player, id: number, amount: number): void {
   if (id < FIRST_ITEM) {
-    player.resources = changed(player.resources, id, amount);
+    player.resources = changed(player.resources, id, amount, Number.MAX_SAFE_INTEGER);
     return;
   }
   const stack = player.items.find((held) => held.base_id === id) ?? { id: player.nextId++, base_id: id, num: 0 };
-  const num = stack.num + amount;
+  const num = Math.min(stack.num + amount, MAX_STACK);
   const index = player.items.indexOf(stack);
   player.items = player.items.toSpliced(
     index < 0 ? player.items.length : index,
