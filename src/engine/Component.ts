@@ -9,6 +9,8 @@ export abstract class Component {
 
   _destroyed = false;
   _loaded = false;
+  /** `onDestroy` is due even if it never loads. */
+  _needsDestroy = false;
   _started = false;
   /** Enabled and shown, between `onEnable` and `onDisable`. */
   _on = false;
@@ -37,6 +39,11 @@ export abstract class Component {
 
   /** The engine's own components prepare their node here, before stored fields are written. */
   _attached(): void {}
+
+  /** `onDestroy` runs only after `onLoad`. A component that is set up from outside, maybe while hidden, asks for it here. */
+  protected requireOnDestroy(): void {
+    this._needsDestroy = true;
+  }
 
   /** Calls `fn` once, in the next frame at the earliest. The time stands still while the component is off. */
   after(sec: number, fn: () => void): void {

@@ -118,7 +118,9 @@ export function flushDestroyed(): void {
     destroyQueue = [];
     for (const batch of present) {
       for (const component of batch) turnOff(component);
-      for (const component of batch) if (component._loaded) attempt(component.onDestroy, component);
+      for (const component of batch) {
+        if (component._loaded || component._needsDestroy) attempt(component.onDestroy, component);
+      }
     }
   }
 }

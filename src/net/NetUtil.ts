@@ -6,6 +6,8 @@ import { withoutSecrets } from "./withoutSecrets";
 
 /** The one road of requests to the game server. */
 export class NetUtil {
+  private static readonly blockedFrames = new WeakMap<object, Uint8Array>();
+
   /**
    * Sends a request, or keeps it until a lost connection is back, or drops it when there is no game to come back to.
    * The answer arrives as a message of its own.
@@ -14,6 +16,7 @@ export class NetUtil {
     const frame = Context.requireService(ProtobufService).encodeMessage(protoId, data);
     const session = Context.getService(WebSocketService);
     if (!session?.canSendProtocol(protoId)) {
+      NetUtil.blockedFrames.set(data, frame);
       session?.handleSendBlocked(protoId, frame);
       console.warn("[NetUtil] 当前连接不可用，已阻止协议发送:", protoId, withoutSecrets(data));
       return;
@@ -22,5 +25,11 @@ export class NetUtil {
       console.log("[NetUtil] 编码并发送协议消息==protoId==", protoId, withoutSecrets(data));
     }
     session.authWsnet!.send(frame);
+  }
+
+  /** Takes back the request that was sent with this very record, if it still waits for the connection. */
+  static withdraw(data: object): void {
+    const frame = NetUtil.blockedFrames.get(data);
+    if (frame) Context.requireService(WebSocketService).dropBlockedProtocol(frame);
   }
 }

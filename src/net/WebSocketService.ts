@@ -350,6 +350,11 @@ export class WebSocketService {
 
   // Requests that wait
 
+  dropBlockedProtocol(frame: Uint8Array): void {
+    const at = this._pendingBlockedProtocols.findIndex(({ msg }) => msg === frame);
+    if (at >= 0) this._pendingBlockedProtocols.splice(at, 1);
+  }
+
   private enqueueBlockedProtocol(blocked: BlockedProtocol): void {
     // A late heartbeat is worth nothing, and a resume request carries a token that may be out of date by then.
     if (blocked.protoId === c2s_proto_id.c2s_heartbeat || blocked.protoId === c2s_proto_id.c2s_reconnect) return;

@@ -70,8 +70,12 @@ export class AdSkipService {
     const id = this.player?.getSkipTicketItemId() ?? 0;
     if (id <= 0) return false;
     const answer = this.waitForUseAnswer();
-    NetUtil.send(c2s_proto_id.c2s_use_item, { id: numberToLong(id), num: 1 });
-    return answer;
+    const request = { id: numberToLong(id), num: 1 };
+    NetUtil.send(c2s_proto_id.c2s_use_item, request);
+    const isUsed = await answer;
+    // Sent after the wait has ended, it would cost the ticket and grant nothing.
+    NetUtil.withdraw(request);
+    return isUsed;
   }
 
   private waitForUseAnswer(): Promise<boolean> {

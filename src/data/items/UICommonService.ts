@@ -47,12 +47,9 @@ export class UICommonService {
     const kind = iconKinds[getRewardKind(id)];
     const { table, scale = 1 } = kind;
     const row = (await Context.requireService(TableReaderService).readOne(table, "id", id)) as IconRow | null;
-    if (!row) {
-      this.warn(`setIcon: ${table} 中未找到 id=${id}`);
-      return;
-    }
-    if (!row.icon) {
-      this.warn(`setIcon: 无法识别的 reward kind, id=${id}`);
+    if (!row?.icon) {
+      this.warn(row ? `setIcon: 无法识别的 reward kind, id=${id}` : `setIcon: ${table} 中未找到 id=${id}`);
+      if (isLatest()) this.clearIcon(item);
       return;
     }
 
@@ -185,6 +182,14 @@ export class UICommonService {
       this.drawings.set(node, drawing);
     }
     return drawing;
+  }
+
+  /** A reused cell must not go on showing its previous entry. */
+  private clearIcon(item: GameNode): void {
+    for (const part of item.children) if (part.name !== "icon") part.active = false;
+    const sprite = item.child("icon")?.getComponent(Sprite);
+    if (sprite) sprite.frame = null;
+    this.setTapHandler(item, undefined);
   }
 
   private setTapHandler(item: GameNode, handler: (() => void) | undefined): void {

@@ -16,6 +16,7 @@ export interface IAnimation {
 /** What a view needs of the screen manager. */
 interface ViewManager {
   closeView(view: ViewBase): Promise<void>;
+  onViewDestroyed(view: ViewBase): void;
 }
 
 const boundViewModel = Symbol("view-model class");
@@ -71,6 +72,7 @@ export abstract class ViewBase<VM extends IViewModel = IViewModel, Param extends
 
   create(): void {
     this.state = ViewState.CREATE_BEGIN;
+    this.requireOnDestroy();
     this.vm = this.createViewModel();
     this.onCreate();
     this.state = ViewState.CREATE_END;
@@ -156,6 +158,7 @@ export abstract class ViewBase<VM extends IViewModel = IViewModel, Param extends
 
   /** Overriding classes call this one too. */
   override onDestroy(): void {
+    this.manager?.onViewDestroyed(this);
     this.vm?.dispose?.();
     this.vm = null;
   }

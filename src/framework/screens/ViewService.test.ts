@@ -23,6 +23,10 @@ class TestViewModel extends ViewModelBase {
 
 @BindViewModel(TestViewModel)
 class TestView extends ViewBase<TestViewModel, { name?: string; fails?: "create" | "show" }> {
+  override onLoad(): void {
+    // Measuring aligns the widget.
+    this.node.getComponent(Box)?.height;
+  }
   onCreate(): void {
     log.push(`create ${this.param.name}`);
     if (this.param.fails === "create") throw new Error("create failed");
@@ -45,6 +49,7 @@ const prefabs = {
   Popup: [box, { class: "TouchBlocker" }, { ...popup, maskClickable: true }, { ...fade, from: 0, animationType: 0 }],
   Stern: [box, { class: "TouchBlocker" }, popup, { ...fade, to: 0, animationType: 1 }],
   Empty: [box],
+  Strip: [box, { class: "Widget", alignTop: true }, { class: "TestView" }],
 };
 const key = Object.fromEntries(Object.keys(prefabs).map((name) => [name, new UIKey(`Test/${name}`, "ui")])) as Record<
   keyof typeof prefabs,
@@ -203,4 +208,36 @@ test("the mask comes back when the page in which it lay is gone", async () => {
   page.destroy();
   await screens.openUI(key.Stern);
   expect(namesIn(layer(ViewType.POPUP))).toEqual(["Mask", "Stern"]);
+});
+
+test("a popup destroyed without being closed takes the mask along", async () => {
+  const popup = await screens.openUI(key.Popup);
+  popup.node.destroy();
+  await game.step();
+  expect(layer(ViewType.POPUP).child("Mask")!.active).toBe(false);
+});
+
+test("a page that was never visible is disposed too", async () => {
+  const hidden = new GameNode("hidden");
+  hidden.active = false;
+  layer(ViewType.FULL).add(hidden);
+  await screens.openUIInParent(key.Page, hidden);
+  await screens.closeUI(key.Page);
+  await game.step();
+  expect(log.at(-1)).toBe("disposed");
+});
+
+test("a root stands where its widget puts it", async () => {
+  const { node } = await screens.openUI(key.Strip);
+  await game.step();
+  expect(node.y).toBe((1280 - 300) / 2);
+});
+
+test("a view closes only itself, not the one that took its place", async () => {
+  const first = await screens.openUI(key.Page);
+  first.close();
+  const second = await screens.openUI(key.Page);
+  first.close();
+  await game.step();
+  expect([isValid(first), screens.getUI(key.Page)]).toEqual([false, second]);
 });

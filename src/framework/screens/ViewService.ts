@@ -63,6 +63,11 @@ export class ViewService {
     return this.enqueueClose((screen) => screen.view === view);
   }
 
+  /** A screen that was destroyed without being closed must not leave its mask behind. */
+  onViewDestroyed(view: ViewBase): void {
+    if (view.state !== ViewState.DISMISS_END) this.updateMask();
+  }
+
   getUI(key: UIKey): ViewBase | null {
     this.dropGoneScreens();
     return this._viewCaches.find((screen) => screen.key === key)?.view ?? null;
@@ -132,12 +137,13 @@ export class ViewService {
   }
 
   private place(view: ViewBase, parent: GameNode): void {
-    const isNew = view.node.parent === null;
+    // Before it is added, since that may already align the root's widget.
+    if (view.node.parent === null) {
+      view.node.x = 0;
+      view.node.y = 0;
+      view.node.z = 0;
+    }
     parent.add(view.node);
-    if (!isNew) return;
-    view.node.x = 0;
-    view.node.y = 0;
-    view.node.z = 0;
   }
 
   private async make(key: UIKey): Promise<ViewBase> {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { registerComponent } from "#engine";
+import { Box, registerComponent } from "#engine";
 import { Prefab } from "#engine/assets/Prefab";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { makeTestList } from "#test/list";
@@ -94,4 +94,39 @@ test("a new list binds anew and keeps the place if asked to; indices beyond the 
   expect(shown(list)).toEqual([]);
   expect(list.scrollToIndex(0)).toBe(false);
   expect(list.getItemNodeByIndex(0)).toBeNull();
+});
+
+test("a list that keeps its place stays within its new ends, and stands where scrolling will have it", () => {
+  const list = makeList();
+  list.init(entries(48), false, false);
+  expect([list.offsetX, list.offsetY]).toEqual([0, 0]);
+  list.scrollToIndex(47);
+  list.init(entries(16), false, false);
+  expect([list.offsetY, shown(list).length]).toEqual([100, 16]);
+
+  list.content.ensureComponent(Box).anchorY = 0.5;
+  list.jump(0, 100);
+  list.init(entries(48), false, false);
+  expect(list.offsetY).toBe(100);
+});
+
+test("a list is full after it was filled at scale 0, or hidden while pulled beyond its end", async () => {
+  const list = makeList();
+  list.node.scaleY = 0;
+  list.init(entries(48));
+  await game.step();
+  list.node.scaleY = 1;
+  expect(shown(list)).toHaveLength(16);
+
+  list.scrollToIndex(47);
+  const { worldX, worldY } = list.node;
+  game.press(worldX, worldY);
+  for (let pull = 0; pull <= 400; pull += 40) {
+    game.move(worldX, worldY + pull);
+    await game.step();
+  }
+  list.node.active = false;
+  game.release();
+  list.node.active = true;
+  expect(shown(list)).toHaveLength(16);
 });

@@ -14,7 +14,7 @@ interface Range {
  */
 export class QoScrollView<T extends object = object> extends ScrollView {
   itemPrefab: Prefab | null = null;
-  /** The box that bounds what is seen. */
+  /** The box of the content's parent, which bounds what is seen. */
   maskTran: Box | null = null;
 
   private dataArray: readonly T[] = [];
@@ -27,7 +27,6 @@ export class QoScrollView<T extends object = object> extends ScrollView {
   /** Upper left corner of the first cell, in the content's space. */
   private readonly startPos: Point = { x: 0, y: 0 };
 
-  private readonly corner: Point = { x: 0, y: 0 };
   private readonly columns: Range = { from: 0, to: 0 };
   private readonly rows: Range = { from: 0, to: 0 };
 
@@ -37,13 +36,21 @@ export class QoScrollView<T extends object = object> extends ScrollView {
    * @param resetOffset false keeps the place to which the player has scrolled
    */
   init(dataArray: readonly T[], centerWhenNotFull = false, resetOffset = true): void {
+    const offset = this.offsetY;
     for (const index of [...this.itemMap.keys()]) this.release(index);
     this.dataArray = dataArray;
     this.centerWhenNotFull = centerWhenNotFull;
     this.rebuildLayout();
     if (resetOffset) this.resetScrollOffset();
+    else this.jump(0, offset);
     this.refreshNowAndNextFrame();
     this.scrolled.on(this.refreshItem, this);
+  }
+
+  /** Hiding ends a pull beyond the edge without a scroll event. */
+  override onEnable(): void {
+    super.onEnable();
+    this.refreshItem();
   }
 
   /** Jumps to where the entry's row is in the middle of the visible area, or at its upper edge. */
@@ -121,24 +128,13 @@ export class QoScrollView<T extends object = object> extends ScrollView {
 
   private readonly refreshLater = (): void => this.refreshItem();
 
+  /** In local units, so that it also holds while the list is scaled, even to 0. */
   private findVisible(cell: Prefab, mask: Box): void {
-    const left = -mask.width * mask.anchorX;
-    const top = mask.height * (1 - mask.anchorY);
-    this.toList(mask, left, top);
-    const fromX = this.corner.x;
-    const fromY = this.corner.y;
-    this.toList(mask, left + mask.width, top - mask.height);
+    const left = -mask.width * mask.anchorX - this.content.x - this.startPos.x;
+    const top = this.content.y + this.startPos.y - mask.height * (1 - mask.anchorY);
     const rowCount = Math.ceil(this.dataArray.length / this.rowItemCount);
-    setRange(this.columns, fromX / cell.width, this.corner.x / cell.width, this.rowItemCount);
-    setRange(this.rows, fromY / cell.height, this.corner.y / cell.height, rowCount);
-  }
-
-  /** A point of the mask as a distance, to the right and down, from the list's upper left corner. */
-  private toList(mask: Box, x: number, y: number): void {
-    mask.node.toWorld(x, y, this.corner);
-    this.content.toLocal(this.corner.x, this.corner.y, this.corner);
-    this.corner.x -= this.startPos.x;
-    this.corner.y = this.startPos.y - this.corner.y;
+    setRange(this.columns, left / cell.width, (left + mask.width) / cell.width, this.rowItemCount);
+    setRange(this.rows, top / cell.height, (top + mask.height) / cell.height, rowCount);
   }
 
   private isVisible(index: number): boolean {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { type GameNode, Label } from "#engine";
+import { Box, type GameNode, Label, Sprite } from "#engine";
 import { ViewKeys } from "#framework";
-import { startLobby } from "#test/lobby";
+import { cellsAt, nodeAt, startLobby } from "#test/lobby";
 
 const labels = (popup: GameNode) =>
   popup
@@ -32,4 +32,16 @@ test("any granted list is shown, and a second one takes the place of the first",
   game.tap(popup.findByPath("MediumBtn")!);
   await game.run(0.3);
   expect(views.getUI(ViewKeys.GemShopDrawResultView)).toBeNull();
+});
+
+test("a long list scrolls from its whole height, and an unknown reward shows nothing of the one before", async () => {
+  const lobby = await startLobby();
+  const drawResult = Array.from({ length: 30 }, () => ({ base_id: 2, num: 7 }));
+  const popup = await lobby.open(ViewKeys.GemShopDrawResultView, { drawResult });
+  const heights = ["bagList", "bagList/view"].map((path) => nodeAt(popup, path).getComponent(Box)!.height);
+  expect(heights).toEqual([462, 462]);
+
+  await lobby.open(ViewKeys.GemShopDrawResultView, { drawResult: [{ base_id: 99 }] });
+  const icon = nodeAt(cellsAt(popup, "bagList")[0], "commonItem");
+  expect(icon.children.filter((part) => part.active && part.getComponent(Sprite)?.frame !== null)).toEqual([]);
 });

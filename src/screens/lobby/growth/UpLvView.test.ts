@@ -17,7 +17,7 @@ test("the popup tells what the next step brings and asks for it; without adverts
   await lobby.tap(popup, "middle/ADBtn");
   expect([lobby.toasts, lobby.adverts.shown]).toEqual([["今日次数已用完"], []]);
 
-  await lobby.open(ViewKeys.UpLvView, { viewType: UpLvViewType.SacrificeUp });
+  await lobby.open(ViewKeys.UpLvView, UpLvViewType.SacrificeUp);
   expect([nodeAt(popup, "upLvNode").active, nodeAt(popup, "sacrificeUpNode").active]).toEqual([false, true]);
   expect(grants(popup, "attr2")).toEqual(["攻击力+2", "生命值+8"]);
   await lobby.tap(popup, "middle/defualtBtn");

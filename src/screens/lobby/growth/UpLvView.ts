@@ -12,7 +12,7 @@ interface UpLvParam {
 
 declare module "#framework" {
   interface ScreenParams {
-    UpLvView: UpLvParam;
+    UpLvView: UpLvParam | UpLvViewType;
   }
 }
 
@@ -64,7 +64,8 @@ export class UpLvView extends ViewBase<UpLvViewModel, UpLvParam> {
   }
 
   private get isLevel(): boolean {
-    return (this.param.viewType ?? UpLvViewType.UpLv) === UpLvViewType.UpLv;
+    const viewType = typeof this.param === "number" ? this.param : this.param.viewType;
+    return (viewType ?? UpLvViewType.UpLv) === UpLvViewType.UpLv;
   }
 
   private get advertsLeft(): number {
