@@ -1,3 +1,4 @@
+export { AttributeRow } from "./AttributeRow";
 export { Badge } from "./Badge";
 export { Bar } from "./Bar";
 export { Caption, GoldButton, MainButton, Press, SideButton, StartButton } from "./Button";

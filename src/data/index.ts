@@ -9,6 +9,7 @@ export { getRewardKind, RewardKind } from "./constants/RewardKind";
 export { SkillBuffRuntimeType } from "./constants/SkillBuffRuntimeType";
 export * from "./constants/Talent";
 export { WearAction } from "./constants/WearAction";
+export { AttributeItem, type AttributeLine, describeAttributes } from "./items/AttributeItem";
 export { type Reward, RewardItem } from "./items/RewardItem";
 export { type SortableReward, sortRewardsWithEquipRule } from "./items/sortRewardsWithEquipRule";
 export { type IconOptions, UICommonService } from "./items/UICommonService";
@@ -33,7 +34,7 @@ export {
 export { type ITableModel, type ITableReader, type Table, TableReaderBase } from "./tables/ITableReader";
 export { JsonReader } from "./tables/JsonReader";
 export { type NumericLoopResult, readConstNumber, resolveNumericLoopId } from "./tables/NumericLoopResolver";
-export { type TableReaderConfig, TableReaderService } from "./tables/TableReaderService";
+export { type RowsById, type TableReaderConfig, TableReaderService } from "./tables/TableReaderService";
 export { LocalizationKeys } from "./texts/LocalizationKeys";
 export { type LocalizationConfig, LocalizationService, type TextParams } from "./texts/LocalizationService";
 export { LocalizedLabel } from "./texts/LocalizedLabel";

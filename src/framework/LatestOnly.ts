@@ -17,12 +17,13 @@ import { type Component, type GameNode, isValid } from "#engine";
 export class LatestOnly {
   private version = 0;
 
-  constructor(private readonly owner: GameNode | Component) {}
+  /** @param owner none for a model, which has no node */
+  constructor(private readonly owner?: GameNode | Component) {}
 
   /** Overtakes every earlier run. Ask the result after each wait: false means stop. */
   begin(): () => boolean {
     const version = ++this.version;
-    return () => version === this.version && isValid(this.owner);
+    return () => version === this.version && (!this.owner || isValid(this.owner));
   }
 
   /** Overtakes every earlier run without beginning one. */

@@ -1,4 +1,4 @@
-import { type GameNode, isValid, Label, Material, Sprite, type SpriteFrame } from "#engine";
+import { type Color, type GameNode, isValid, Label, Material, Sprite, type SpriteFrame } from "#engine";
 import { Context, LatestOnly, logger, NumberUnitConverter, ResUtil } from "#framework";
 import { longToNumber } from "#protocol";
 import { getRewardKind } from "../constants/RewardKind";
@@ -119,6 +119,14 @@ export class UICommonService {
     if (row?.bg) return row.bg;
     this.warn(`getQualityBgName: base_equip_quality 中未找到 quality=${quality} 的 bg`);
     return null;
+  }
+
+  /** The colour of names and affixes of this quality; null when it has none. */
+  async getQualityColor(quality = 0): Promise<Color | null> {
+    const row = await Context.requireService(TableReaderService).readOne("base_equip_quality", "id", quality);
+    if (row?.quality_color?.length !== 4) return null;
+    const [r, g, b, a] = row.quality_color;
+    return { r, g, b, a };
   }
 
   /** The item icon in the middle of `parent`, which may be that icon itself. */

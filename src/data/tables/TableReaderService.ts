@@ -10,6 +10,8 @@ type FieldValues<Row> =
   | [...FieldValue<Row>, ...FieldValue<Row>]
   | [...FieldValue<Row>, ...FieldValue<Row>, ...FieldValue<Row>];
 
+export type RowsById<Name extends TableName> = Readonly<Record<number, TableRows[Name] | undefined>>;
+
 export interface TableReaderConfig {
   TableReaderClass: new () => ITableReader;
   /** The bundle that holds the tables. It must have been loaded. */
@@ -35,6 +37,11 @@ export class TableReaderService extends ErrorTextTable {
   /** All rows in ascending order of their keys, in a list of the caller's own. */
   async read<Name extends TableName>(tableName: Name): Promise<TableRows[Name][]> {
     return Object.values(await this.getTableData(tableName)) as unknown as TableRows[Name][];
+  }
+
+  /** The rows by their `id`, for many look-ups after one wait. */
+  async readById<Name extends TableName>(tableName: Name): Promise<RowsById<Name>> {
+    return (await this.getTableData(tableName)) as unknown as RowsById<Name>;
   }
 
   /**

@@ -47,6 +47,15 @@ export class QoScrollView<T extends object = object> extends ScrollView {
     this.scrolled.on(this.refreshItem, this);
   }
 
+  /** The entries, followed by as many fillers as it takes to fill the rows that are wholly visible. */
+  padded(entries: readonly T[], filler: () => T): T[] {
+    this.updateWidgetAlignment();
+    const { itemPrefab: cell, maskTran: mask } = this;
+    const fitting = (side: "width" | "height") =>
+      cell && mask && cell[side] > 0 ? Math.max(1, Math.floor(mask[side] / cell[side])) : 0;
+    return [...entries, ...Array.from({ length: fitting("width") * fitting("height") - entries.length }, filler)];
+  }
+
   /** Hiding ends a pull beyond the edge without a scroll event. */
   override onEnable(): void {
     super.onEnable();

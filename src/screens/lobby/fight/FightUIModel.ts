@@ -21,7 +21,6 @@ interface Growth {
 export class FightUIModel extends ModelBase {
   static readonly START_FIGHT_REQUEST_KEY = "fight:start";
 
-  heroId = 0;
   readonly stageIdValue = new Observable("第一关");
   readonly expValue = new Observable("0/0");
   readonly expProgress = new Observable(0);
@@ -44,7 +43,6 @@ export class FightUIModel extends ModelBase {
 
   refreshPlayerSnapshot(): void {
     if (!this.player) return;
-    this.heroId = this.player.base_hero_id;
     this.refreshStageId();
     this.refreshAutoBattleState();
   }

@@ -206,14 +206,14 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
   private readonly refreshInitialAsyncState = (): void => {
     this.viewModel.refreshLvAndExp();
     this.refreshFuncOpenState();
-    this.hero.loadRoleModel(this.viewModel.heroId);
+    this.hero.refreshRoleAppearance();
     this.hall.load();
     this.adBox.refresh();
   };
 
   private onPlayerInfoUpdate(): void {
     this.viewModel.refreshAll();
-    this.hero.loadRoleModel(this.viewModel.heroId);
+    this.hero.refreshRoleAppearance();
     this.stageRewards.refresh();
   }
 

@@ -4,10 +4,6 @@ import { FightUIModel } from "./FightUIModel";
 
 @BindModel(FightUIModel)
 export class FightUIViewModel extends ViewModelBase<FightUIModel> {
-  get heroId() {
-    return this.model.heroId;
-  }
-
   get stageIdValue() {
     return this.model.stageIdValue;
   }
