@@ -1,5 +1,6 @@
+import type { Span } from "#data/rows";
 import { ItemId, ResourceId } from "./ids";
-import type { Prize } from "./state";
+import type { Amounts, Prize } from "./state";
 
 // The numbers that no table holds.
 
@@ -10,6 +11,7 @@ export const LOOPBACK = "127.0.0.1";
 export const DEFAULT_PORT = 9001;
 
 export const FIRST_ID = 100_001;
+export const FIRST_ROBOT_ID = 900_001;
 
 /** How long a kicked client has to read the reason before its socket closes. */
 export const KICK_DELAY_MS = 1000;
@@ -28,6 +30,38 @@ export const WELCOME_GIFT: readonly Prize[] = [
  */
 export const STAGE_NOTICE_DELAY_MS = 3500;
 export const STAGE_NOTICE_LATEST_MS = 15_000;
+
+/** The rune fragments that a monster of the abyss drops, by its `type`: a boss, an elite. */
+export const ABYSS_FRAGMENTS: Amounts = { 1: 3, 2: 1 };
+
+export const ARENA_ATTEMPTS = 5;
+/** The strength of the first and of the last robot of a ranking, in ten-thousandths of the player's. */
+export const ARENA_RATIOS: Readonly<Span> = [15_000, 6000];
+export const ARENA_PEAK_RATIOS: Readonly<Span> = [40_000, 20_000];
+export const ARENA_WINGED_CHANCE = 3000;
+/** The arena is settled every day at this local hour; on Wednesday and Saturday players also change areas. */
+export const ARENA_SETTLEMENT_HOUR = 22;
+export const ARENA_STAGE_WEEKDAYS: readonly number[] = [3, 6];
+
+export const LEADERBOARD_ROBOTS = 49;
+
+export const REDEEM_CODES: ReadonlyMap<string, readonly Prize[]> = new Map<string, Prize[]>([
+  [
+    "EMBER",
+    [
+      [ResourceId.Diamond, 888],
+      [ItemId.AdSkipTicket, 3],
+    ],
+  ],
+  [
+    "VIP666",
+    [
+      [ResourceId.Diamond, 666],
+      [ItemId.RouletteTicket, 2],
+    ],
+  ],
+  ["WINGS", [[ItemId.WingFeather, 100]]],
+]);
 
 export const MAIL_DAYS = 30;
 

@@ -79,7 +79,8 @@ const SETTERS: {
     tx.push("player_sacrifice_up", { sacrifice_lv });
   },
   area({ player }, area) {
-    player.arena = { ...player.arena, area };
+    check(rowOf("base_arena_area", area), `there is no area ${area}`);
+    player.arena = { ...player.arena, area, robots: [] };
   },
   place({ player }, place) {
     player.arena = { ...player.arena, place };

@@ -81,6 +81,61 @@ export interface SeasonPass {
   readonly luxury: readonly number[];
 }
 
+/** A monster that a lost run left alive in a row of `base_dungeon`. */
+export interface Survivor {
+  readonly dungeon: number;
+  readonly wave: number;
+  readonly base_id: number;
+  readonly hp: number;
+  readonly attrs: readonly AttributePair[];
+}
+
+/** The hero's strength at one moment. */
+export interface HeroSnapshot {
+  readonly lv: number;
+  readonly attrs: readonly AttributePair[];
+  readonly skills: readonly number[];
+}
+
+export interface ArenaRobot {
+  readonly id: number;
+  readonly name: string;
+  readonly hero: number;
+  /** Its attack, defence and life in ten-thousandths of those of the arena's `model`. */
+  readonly ratio: number;
+  readonly appearances: readonly number[];
+}
+
+export interface Arena {
+  readonly area: number;
+  /** From 1; 0 stands for the last. */
+  readonly place: number;
+  /** The next settlement in milliseconds since 1970; 0 before the arena has opened. */
+  readonly settlesAt: number;
+  readonly model: HeroSnapshot;
+  /** The ranking without the player, best first; empty until it is needed. */
+  readonly robots: readonly ArenaRobot[];
+  readonly peakRobots: readonly ArenaRobot[];
+}
+
+/** A row of the leaderboards. */
+export interface Contender {
+  readonly id: number;
+  readonly name: string;
+  readonly lv: number;
+  readonly power: number;
+  /** The highest stage passed, and the entries of all stages. */
+  readonly stage: number;
+  readonly entries: number;
+}
+
+/** The player's place on a board at the last change of day, and the state of its reward. */
+export interface Leaderboard {
+  readonly type: number;
+  readonly place: number;
+  readonly status: number;
+}
+
 /** A reward id and the amount; for equipment and runes also the quality and level. */
 export type Prize = readonly [id: number, amount: number, quality?: number, lv?: number];
 
@@ -154,6 +209,7 @@ export interface Player {
   stageNoticeAt: number;
   /** The row to play next of each dungeon type; for layers the highest that is open. */
   dungeons: Amounts;
+  survivors: readonly Survivor[];
   features: readonly number[];
 
   // Activities: ad box
@@ -184,9 +240,17 @@ export interface Player {
   /** Attempts used today, and those that adverts added. */
   dungeonTries: Amounts;
   dungeonExtras: Amounts;
+  arenaTries: number;
+  arenaExtras: number;
 
   // Social
-  arena: { readonly area: number; readonly place: number };
+  arena: Arena;
+  /** The duel whose result is still to be reported. */
+  duel: { readonly area: number; readonly opponent: number } | null;
+  leaderboards: readonly Leaderboard[];
+  /** The robots on both leaderboards. */
+  rivals: readonly Contender[];
+  usedCodes: readonly string[];
   mails: readonly Mail[];
 }
 

@@ -4,6 +4,7 @@ import { roulette } from "./activities/roulette";
 import { seasonPass } from "./activities/seasonPass";
 import { signIn } from "./activities/signIn";
 import { welfare } from "./activities/welfare";
+import { arena } from "./arena/arena";
 import { dungeons } from "./battle/dungeons";
 import { kills } from "./battle/kills";
 import { stages } from "./battle/stages";
@@ -22,7 +23,9 @@ import { relics } from "./hero/relics";
 import { runes } from "./hero/runes";
 import { talents } from "./hero/talents";
 import { wings } from "./hero/wings";
+import { leaderboards } from "./social/leaderboards";
 import { mail } from "./social/mail";
+import { redeemCodes } from "./social/redeemCodes";
 import { unlocks } from "./unlocks";
 
 /** Every feature of the game. A new one needs its own file, an entry here, and its fields in `Player`. */
@@ -48,6 +51,7 @@ export const FEATURES: readonly Feature[] = [
   stages,
   kills,
   dungeons,
+  arena,
 
   // Activities
   adBox,
@@ -57,7 +61,9 @@ export const FEATURES: readonly Feature[] = [
   welfare,
 
   // Social
+  leaderboards,
   mail,
+  redeemCodes,
 
   unlocks,
 ];

@@ -1,13 +1,12 @@
 import { FIRST_ID, WELCOME_GIFT } from "../config";
 import { listOf } from "../saves/defaults";
-import type { Affix, Equip, Found, Mail, Player, Rune } from "../state";
+import type { Affix, ArenaRobot, Equip, Found, Mail, Player, Rune } from "../state";
 import { newSeason } from "./activities/seasonPass";
 import { calendarWeekOf, dayOf } from "./calendar";
 import { freshAdverts } from "./economy/adverts";
 import { defaultAppearances } from "./hero/appearances";
-import { letterFrom, sendMail } from "./social/mail";
-
-const WELCOME = 1;
+import { NEW_LEADERBOARDS } from "./social/leaderboards";
+import { letterFrom, MailTemplate, sendMail } from "./social/mail";
 
 type Role = Pick<Player, "id" | "account" | "name" | "hero" | "created">;
 
@@ -25,6 +24,7 @@ const RUNE: Rune = {
   special: listOf(AFFIX),
   materials: listOf({ base_id: 0, lv: 1, quality: 1 }),
 };
+const ROBOT: ArenaRobot = { id: 0, name: "", hero: 0, ratio: 0, appearances: [] };
 const MAIL: Mail = { id: 0, title: "", content: "", reward: [], status: 1, created: 0, ends: 0 };
 
 /** A new player. These values are also the defaults for whatever an older save lacks, at any depth. */
@@ -76,6 +76,7 @@ export function newPlayer({ id, account, name, hero, created }: Role): Player {
     battle: null,
     stageNoticeAt: 0,
     dungeons: {},
+    survivors: listOf({ dungeon: 0, wave: 0, base_id: 0, hp: 0, attrs: [] }),
     features: [],
 
     // Activities: ad box
@@ -99,13 +100,26 @@ export function newPlayer({ id, account, name, hero, created }: Role): Player {
     gifts: [],
     dungeonTries: {},
     dungeonExtras: {},
+    arenaTries: 0,
+    arenaExtras: 0,
 
     // Social
-    arena: { area: 1, place: 0 },
+    arena: {
+      area: 1,
+      place: 0,
+      settlesAt: 0,
+      model: { lv: 1, attrs: [], skills: [] },
+      robots: listOf(ROBOT),
+      peakRobots: listOf(ROBOT),
+    },
+    duel: null,
+    leaderboards: listOf(NEW_LEADERBOARDS[0], NEW_LEADERBOARDS),
+    rivals: listOf({ id: 0, name: "", lv: 1, power: 0, stage: 0, entries: 0 }),
+    usedCodes: [],
     mails: listOf(MAIL),
   };
 }
 
 export function welcome(player: Player): void {
-  sendMail(player, player.created, letterFrom(WELCOME, player.name, WELCOME_GIFT));
+  sendMail(player, player.created, letterFrom(MailTemplate.Welcome, player.name, WELCOME_GIFT));
 }

@@ -89,7 +89,7 @@ test("an ad box waits for five minutes, and the next one comes two minutes after
 
   tx.player.adverts = { ...tx.player.adverts, 2: 0 };
   expect(boxAt(10_000)).toBeUndefined();
-  expect(nextMoment(tx.player)).toBe(new Date(2026, 4, 5).getTime());
+  expect(adBox.nextMoment!(tx.player)).toBeUndefined();
 });
 
 test("a player saved on a later day than the clock shows waits for nothing", () => {
@@ -138,6 +138,7 @@ test("red points light what can be done, and only in open features", () => {
     "27",
     "2,1",
     "1",
+    "36",
     "18",
     "21",
     "20",

@@ -1,4 +1,4 @@
-import type { AttributePair } from "#data/rows";
+import type { AttributePair, Span } from "#data/rows";
 import { numberToLong, type t_attr, type t_reward } from "#protocol";
 import { type Affix, type Amounts, MAX_STACK, type Prize } from "../state";
 
@@ -29,5 +29,7 @@ export const rewardRecord = ([base_id, num, quality, lv]: Prize): t_reward => ({
   ...(quality !== undefined && { quality }),
   ...(lv !== undefined && { lv }),
 });
+
+export const isWithin = (value: number, [first, last]: Readonly<Span>): boolean => value >= first && value <= last;
 
 export const seconds = (milliseconds: number): number => Math.floor(milliseconds / 1000);

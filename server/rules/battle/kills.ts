@@ -8,6 +8,7 @@ import type { Feature, Transaction } from "../Feature";
 import { attributesOf } from "../hero/attributes";
 import { kindFor } from "../hero/equipment";
 import { checkUnlocks } from "../unlocks";
+import { countDungeonKill } from "./dungeons";
 import { countStageKill } from "./stages";
 
 const WHOLE = 10_000;
@@ -27,6 +28,7 @@ export const kills: Feature = {
       const monster = mustRow("base_monster", id);
       const prizes = [...experienceFor(player, monster), ...dropsOf(tx, monster), ...takeFirstKill(player, id)];
       if (player.battle.kind === "stage") countStageKill(tx, player.battle, id);
+      else prizes.push(...countDungeonKill(tx, player.battle, monster));
       const list = grant(tx, prizes);
       checkUnlocks(tx);
       return { list };

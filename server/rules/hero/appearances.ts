@@ -8,7 +8,7 @@ import { demand } from "../Refusal";
 import { rewardRecord } from "../records";
 import { type AttributeList, sumOf } from "./power";
 
-const WINGS = 7;
+export const WINGS_POSITION = 7;
 
 /** Unlocks an appearance, and each suit that it completes; false when the player has it already. */
 export function unlockAppearance(player: Player, id: number): boolean {
@@ -33,7 +33,7 @@ export function unlockSuit(player: Player, id: number): boolean {
 /** What every hero looks like at first. */
 export const defaultAppearances = (): Found[] =>
   rowsOf("base_equip_appearance")
-    .filter(({ position, sort }) => position !== WINGS && sort === 1)
+    .filter(({ position, sort }) => position !== WINGS_POSITION && sort === 1)
     .map(({ id }) => ({ base_id: id, status: 2 }));
 
 export const suitAttributes = ({ suits }: Player): AttributeList[] =>

@@ -1,5 +1,5 @@
 import type { AttributePair } from "#data/rows";
-import { numberToLong, type t_scene_obj } from "#protocol";
+import { numberToLong, type t_attr, type t_scene_obj } from "#protocol";
 import { BattleAttributeId } from "../../ids";
 import type { Player } from "../../state";
 import { mustRow } from "../../tables";
@@ -41,14 +41,19 @@ function raise(sum: Map<number, number>, id: number, ratio: number): void {
 
 export const heroPower = (player: Player): number => powerOf(new Map(attributesOf(player)));
 
-/** The hero as a battle unit. Attack and life already include their percentages, which clones would apply again. */
+/** Attack and life already include their percentages, which clones would apply again. */
+export const battleAttributes = (attributes: readonly AttributePair[]): t_attr[] =>
+  attrRecords(attributes.filter(([id]) => id !== AttackPercent && id !== MaxHpPercent));
+
+export const skillsOf = (player: Player): number[] => [...player.skills, ...gemSkills(player)];
+
 export const battleUnit = (player: Player): t_scene_obj => ({
   id: numberToLong(player.id),
   name: player.name,
   base_hero_id: player.hero,
   lv: player.lv,
-  attr_list: attrRecords(attributesOf(player).filter(([id]) => id !== AttackPercent && id !== MaxHpPercent)),
-  skill_list: [...player.skills, ...gemSkills(player)],
+  attr_list: battleAttributes(attributesOf(player)),
+  skill_list: skillsOf(player),
 });
 
 /** Who the hero is and how strong. */

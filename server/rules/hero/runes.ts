@@ -1,6 +1,7 @@
 import type { AttributePair } from "#data/rows";
 import { numberToLong, type t_rune, type t_rune_slot } from "#protocol";
 import { FuncOpenId, RedPointId } from "../../ids";
+import type { Random } from "../../random";
 import type { Player, Prize, Rune } from "../../state";
 import { mustRow, rowsOf } from "../../tables";
 import { canPay } from "../economy/wallet";
@@ -20,11 +21,20 @@ import { rollAffixes } from "./equipment";
 import { type AttributeList, sumOf } from "./power";
 
 const MOST_RARE_AFFIXES = 3;
+const FIRST_FRAGMENT = 700_001;
 const KINDS_PER_QUALITY = 9;
 const SLOT_LEVELS = 100;
 
 /** The ids of fragments and complete runes run through the qualities. */
 const qualityOf = (base_id: number): number => Math.ceil((base_id % 100) / KINDS_PER_QUALITY);
+
+/** A fragment of any type and bloodline. */
+export const randomFragment = (random: Random, quality: number, lv: number): Prize => [
+  FIRST_FRAGMENT + (quality - 1) * KINDS_PER_QUALITY + random.between(0, KINDS_PER_QUALITY - 1),
+  1,
+  quality,
+  lv,
+];
 
 /** Makes a rune and puts it into the bag. */
 export function addRune(

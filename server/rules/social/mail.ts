@@ -14,6 +14,14 @@ const CLAIMED = 3;
 
 const DAY_SECONDS = 86_400;
 
+/** Rows of `base_mail`. */
+export enum MailTemplate {
+  Welcome = 1,
+  ArenaDaily = 2,
+  ArenaStage = 3,
+  Leaderboard = 4,
+}
+
 type Letter = Pick<Mail, "title" | "content" | "reward">;
 
 export function sendMail(player: Player, now: number, letter: Letter): void {
@@ -23,7 +31,7 @@ export function sendMail(player: Player, now: number, letter: Letter): void {
 }
 
 /** A letter from its template, with a name or a rank filled in. */
-export function letterFrom(template: number, filling: string | number, reward: readonly Prize[]): Letter {
+export function letterFrom(template: MailTemplate, filling: string | number, reward: readonly Prize[]): Letter {
   const { title, content } = mustRow("base_mail", template);
   return { title, content: content.replaceAll("{1}", () => String(filling)), reward };
 }
