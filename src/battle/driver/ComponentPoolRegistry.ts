@@ -1,3 +1,4 @@
+import { RuneSpecialEffectComponent } from "#battle/combat";
 import * as world from "#battle/world";
 import { registerPool } from "#battle/world";
 import { pools } from "#ecs";
@@ -56,6 +57,7 @@ export class ComponentPoolRegistry {
 
     registerPool(world.HeroIdComponent, HEROES);
     registerPool(world.StatusEffectComponent, HEROES);
+    registerPool(RuneSpecialEffectComponent, 8, clear);
     registerPool(world.PlayerInputComponent, 4);
 
     pools.prewarm(PREWARM_COUNT);

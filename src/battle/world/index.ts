@@ -16,6 +16,7 @@ export * from "./entities/unitRules";
 export * from "./events/CombatEvent";
 export * from "./events/SceneEvent";
 export * from "./IGameSceneFacade";
+export * from "./nodes";
 export * from "./SkillData";
 export { isAttacking, MovementSystem } from "./space/MovementSystem";
 export { NavigationApplySystem } from "./space/NavigationApplySystem";

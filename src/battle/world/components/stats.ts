@@ -50,9 +50,12 @@ export interface AttributeInput {
 /** The unit's whole attribute list. Of an id listed twice, the first entry counts. */
 export class BattleAttributesComponent {
   readonly values: BattleAttribute[] = [];
+  /** By id: the part of the value that was added after the list was set. */
+  private readonly gained = new Map<number, number>();
 
   setFromList(list: readonly AttributeInput[] | null | undefined): void {
     this.values.length = 0;
+    this.gained.clear();
     for (const entry of list ?? []) {
       const id = longToNumber(entry.id);
       if (id > 0) this.values.push({ id, val: longToNumber(entry.val) });
@@ -65,8 +68,14 @@ export class BattleAttributesComponent {
     return entry ? entry.val : fallback;
   }
 
+  /** Hot. What skills and runes have added since the unit entered the battle. */
+  getGainedValue(attrId: number): number {
+    return this.gained.get(attrId) ?? 0;
+  }
+
   addValue(attrId: number, delta: number): void {
     if (!Number.isFinite(attrId) || attrId <= 0 || !Number.isFinite(delta) || delta === 0) return;
+    this.gained.set(attrId, this.getGainedValue(attrId) + delta);
     const entry = this.find(attrId);
     if (entry) entry.val = clampBattleAttribute(attrId, entry.val + delta);
     else this.values.push({ id: attrId, val: clampBattleAttribute(attrId, delta) });
