@@ -79,3 +79,7 @@ function lookOf({ size = 24, color, font = "text", bold, on = "plate", align, li
     shadow: on === "scenery" || undefined,
   };
 }
+
+/** An estimate for placing things beside words: ideographs are as wide as high, all else is about half of it. */
+export const textWidth = (text: string, size: number): number =>
+  [...text].reduce((width, character) => width + (character >= "\u2E80" ? size : size / 2), 0);

@@ -3,7 +3,7 @@ import type { Bind, Method, NodeAttributes } from "#prefab";
 import { Press } from "./Button";
 import { KitSprite, Picture, piece } from "./Picture";
 import { colors } from "./palette";
-import { Text } from "./Text";
+import { Text, textWidth } from "./Text";
 
 interface WindowProps {
   width?: number;
@@ -58,7 +58,7 @@ interface HeadingProps extends Omit<NodeAttributes, "children"> {
 
 /** A line of brass words that opens a part of a screen, with a thin line to its end. `x` is its left edge. */
 export function Heading({ width, children, ...node }: HeadingProps) {
-  const words = widthOf(children, HEADING_SIZE) + 16;
+  const words = textWidth(children, HEADING_SIZE) + 16;
   return (
     <node {...node}>
       <Text font="title" size={HEADING_SIZE} align="left" color={colors.brassLight}>
@@ -70,7 +70,3 @@ export function Heading({ width, children, ...node }: HeadingProps) {
 }
 
 const HEADING_SIZE = 26;
-
-/** Ideographs are as wide as high, all else is about half of it. */
-const widthOf = (text: string, size: number) =>
-  [...text].reduce((width, sign) => width + (sign >= "\u2E80" ? size : size / 2), 0);

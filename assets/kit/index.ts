@@ -1,3 +1,4 @@
+export { AdvertButton } from "./AdvertButton";
 export { AttributeRow } from "./AttributeRow";
 export { Badge } from "./Badge";
 export { Bar } from "./Bar";
@@ -7,6 +8,7 @@ export { List, Scroll } from "./List";
 export { FadeIn, FadeOut, PopIn } from "./motion";
 export { KitSprite, type KitSpriteName, Picture, piece } from "./Picture";
 export { colors, outlineOn, qualityColors } from "./palette";
+export { Rewards } from "./Rewards";
 export { Switch } from "./Switch";
 export { TabBar, TopTabs } from "./Tabs";
 export { type Backdrop, Rich, Text } from "./Text";

@@ -12,6 +12,7 @@ export { CompositeCommand } from "./commands/CompositeCommand";
 export { CommonTipModel, type TipResult } from "./commonTip/CommonTipModel";
 export { CommonTipView } from "./commonTip/CommonTipView";
 export { type CommonTipParam, CommonTipViewModel } from "./commonTip/CommonTipViewModel";
+export { formatClock, SECONDS_PER_DAY, timestampToMs } from "./countdown";
 export { DateUtil } from "./DateUtil";
 export { EnvironmentService, RuntimeEnvironment } from "./EnvironmentService";
 export { ErrorService } from "./ErrorService";

@@ -32,7 +32,7 @@ import {
   ReConnectViewUI,
   WebSocketService,
 } from "#net";
-import { AdSkipService, createSdkConfig, SdkService } from "#platform";
+import { AdSkipService, createSdkConfig, SdkService, TapTapShareService } from "#platform";
 import { FightUpdateService } from "#screens/lobby/fightUpdate/FightUpdateService";
 import { GameLifecycleService } from "./GameLifecycleService";
 import { StartupService } from "./StartupService";
@@ -72,6 +72,7 @@ export function registerServices(): void {
   register(new FuncOpenService());
   register(new HeartbeatService());
   register(new ErrorService());
+  register(new TapTapShareService());
   register(new HotUpdateService());
   register(new AdSkipService());
   register(new LocalizationService());

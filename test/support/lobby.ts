@@ -19,7 +19,7 @@ import {
   ViewService,
 } from "#framework";
 import { NetUtil } from "#net";
-import { AdSkipService, SdkService } from "#platform";
+import { AdSkipService, SdkService, TapTapShareService } from "#platform";
 import { numberToLong, PROTO_ENTRIES } from "#protocol";
 import { idOf, type ReplyName, type ReplyOf, type RequestName } from "#server/messages";
 import { Launcher, ProtoHandlerMgr } from "#startup";
@@ -75,6 +75,7 @@ export async function startLobby(data: Partial<IPlayerPrefModel> = {}, options: 
   register(new UICommonService());
   register(new FuncOpenService());
   register(new AdSkipService());
+  register(new TapTapShareService());
   register(new SdkService({}));
   lobby.player.initPlayerModel({ name: "阿烬", base_hero_id: 1001, lv: 1, fight: numberToLong(1_500_000) });
   Object.assign(lobby.player.playerModel!, data);

@@ -1,5 +1,5 @@
 import { ViewType } from "#framework";
-import { Caption, colors, KitSprite, MainButton, Picture, SideButton, Text, Window } from "#kit";
+import { AdvertButton, colors, KitSprite, MainButton, Picture, Text, Window } from "#kit";
 import { AdJumpTipView } from "#platform/adJumpTip/AdJumpTipView";
 import { fields } from "#prefab";
 
@@ -23,12 +23,9 @@ export default (
     <Text bind={view.tip} y={-52} size={26} lineHeight={38} width={TIP_WIDTH}>
       是否使用1张免广告次卡获得奖励？（当前拥有1张）
     </Text>
-    <SideButton bind={view.adBtn} click={view.onClickAd} x={-130} y={-174} width={232}>
-      <Picture name="advert" of="common:texture/icon_guanggao" x={-76} width={40} height={40} />
-      <Caption on="steel" x={22}>
-        观看广告
-      </Caption>
-    </SideButton>
+    <AdvertButton look="side" bind={view.adBtn} click={view.onClickAd} x={-130} y={-174} width={232}>
+      观看广告
+    </AdvertButton>
     <MainButton bind={view.useBtn} click={view.onClickUse} x={130} y={-174} width={232}>
       使用
     </MainButton>

@@ -51,6 +51,11 @@ export abstract class PlayerBelongings extends PlayerBase {
     return this.playerModel?.runeAttrList ?? [];
   }
 
+  /** How many of an item the bag holds. */
+  getItemAmount(baseId: number): number {
+    return longToNumber(this.playerModel?.itemList.find((item) => item.base_id === baseId)?.num);
+  }
+
   initItemList(list: t_item[] = []): void {
     this.record.itemList = list;
     this.log("道具列表初始化, count:", list.length);

@@ -1,12 +1,7 @@
 import { PlayerPrefService, ResourceId, SysAdTimesId } from "#data";
-import { Context, ModelBase, Observable, openScreen, ViewKeys } from "#framework";
+import { Context, ModelBase, Observable } from "#framework";
 import { longToNumber } from "#protocol";
-
-declare module "#framework" {
-  interface ScreenParams {
-    AdGetRewardView: { SysAdTimesId?: SysAdTimesId };
-  }
-}
+import { openAdGetReward } from "#screens/welfare/adGetReward/openAdGetReward";
 
 /** What the header says about the player. Until his data has come it keeps what it says. */
 export class MainUIModel extends ModelBase {
@@ -40,9 +35,7 @@ export class MainUIModel extends ModelBase {
 
   /** Diamonds for an advert. */
   openAdGetReward(): void {
-    const left = Context.getService(PlayerPrefService)?.getSysAdRemainTimes(SysAdTimesId.AdResourceDiamond) ?? 0;
-    if (left > 0) openScreen(ViewKeys.AdGetRewardView, { SysAdTimesId: SysAdTimesId.AdResourceDiamond });
-    else this.showToast("今日次数已用完");
+    openAdGetReward(SysAdTimesId.AdResourceDiamond);
   }
 
   private get player() {
