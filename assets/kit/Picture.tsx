@@ -35,6 +35,7 @@ export type KitSpriteName =
   | "dot"
   | "down"
   | "emblem"
+  | "highlight"
   | "lock"
   | "medal"
   | "panel"

@@ -3,6 +3,7 @@ import { fields, type NodeAttributes } from "#prefab";
 import { RewardSlot } from "#screens/rewards/RewardSlot";
 import { KitSprite, Picture } from "./Picture";
 import { colors } from "./palette";
+import { Text } from "./Text";
 
 const slot = fields(RewardSlot);
 
@@ -38,6 +39,18 @@ export function Rewards({ iconScale = 1, gap = 12, ...node }: RewardsProps) {
           <Picture name="tick" of="common:icon/sign/done" width={size * 0.62} height={size * 0.62} />
         </node>
       </node>
+    </node>
+  );
+}
+
+/** A tick and its words, in the place of a claim button that has been used. */
+export function Claimed({ size = 26, ...node }: Omit<NodeAttributes, "children"> & { size?: number }) {
+  return (
+    <node {...node}>
+      <Picture name="tick" of="common:icon/sign/done" x={-1.65 * size} width={1.2 * size} height={1.2 * size} />
+      <Text x={0.7 * size} size={size} bold color={colors.good}>
+        已领取
+      </Text>
     </node>
   );
 }

@@ -61,6 +61,18 @@ function pointer(): MadePicture {
   );
 }
 
+/** The light on the field that was drawn. Its tip lies on the wheel's centre, in the middle of its lower edge. */
+function litField(): MadePicture {
+  const half = Math.PI / FIELDS;
+  const outline = `M${MIDDLE},${MIDDLE} L${[-half, 0, half].map((angle) => point(angle, 246)).join(" L")} Z`;
+  return picture(
+    200,
+    252,
+    `<path fill="#FFE0A0" fill-opacity=".62" stroke="#FFFBEA" stroke-width="5" stroke-linejoin="round" d="${outline}"/>`,
+    { view: [MIDDLE - 100, MIDDLE - 252, 200, 252] },
+  );
+}
+
 const roulette: Recipe = () => {
   const made: Record<string, MadePicture> = {};
   for (let frame = 0; frame < FLAME_FRAMES; frame++) {
@@ -69,6 +81,7 @@ const roulette: Recipe = () => {
   return {
     ...made,
     "texture/wheel": wheel(),
+    "texture/litField": litField(),
     "texture/pointer": pointer(),
     flame: clip(0.5, true, {
       "": {

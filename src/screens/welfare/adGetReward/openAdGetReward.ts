@@ -1,12 +1,6 @@
 import { PlayerPrefService, type SysAdTimesId } from "#data";
 import { Context, openScreen, toast, ViewKeys } from "#framework";
 
-declare module "#framework" {
-  interface ScreenParams {
-    AdGetRewardView: { SysAdTimesId?: SysAdTimesId };
-  }
-}
-
 /** Offers the reward of a daily advert counter, unless today's adverts are used up. */
 export function openAdGetReward(counter: SysAdTimesId): void {
   const left = Context.requireService(PlayerPrefService).getSysAdRemainTimes(counter);
