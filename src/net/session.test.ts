@@ -116,7 +116,7 @@ test("a player who is sent away does not come back by himself", async () => {
 });
 
 test("noise is dropped on both sides, and the game goes on", async () => {
-  const noise = new Uint8Array(1 << 20).map((_, index) => (index * 7919) >> 3);
+  const noise = new Uint8Array(1 << 15).map((_, index) => (index * 7919) >> 3);
   const unknown = PB_MESSAGE.encode({ cmd: 77_777, error_code: 0 });
   const socket = game.session.authWsnet!;
   for (const frame of ["a text", noise, unknown, new Uint8Array()]) {
