@@ -1,4 +1,4 @@
-import { clearAnimationResidue } from "#battle/world/nodes/clearAnimationResidue";
+import { clearAnimationResidue } from "#battle/world";
 import { PlayerPrefService, TableReaderService } from "#data";
 import type { TableName, TableRows } from "#data/rows";
 import { isValid, type Skeleton } from "#engine";

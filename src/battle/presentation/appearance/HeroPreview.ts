@@ -1,4 +1,4 @@
-import { DEFAULT_ROLE_SPINE_MODEL_ID, SkeletonDataRegistry } from "#battle/world/nodes/SkeletonDataRegistry";
+import { DEFAULT_ROLE_SPINE_MODEL_ID, SkeletonDataRegistry } from "#battle/world";
 import { PlayerPrefService, TableReaderService } from "#data";
 import { type GameNode, Skeleton } from "#engine";
 import { Context, LatestOnly, type Logger, logger } from "#framework";

@@ -1,0 +1,21 @@
+import { NodeComponent, UnitNodePath } from "#battle/world";
+import { EcsSystem, type Entity } from "#ecs";
+import { activeNodeOf } from "../entityNodes";
+
+/** The root's x scale carries a unit's facing: the body turns with it, the bar group is never mirrored. */
+export class UnitPrefabVisualSystem extends EcsSystem {
+  constructor() {
+    super([NodeComponent]);
+  }
+
+  override process(entities: readonly Entity[]): void {
+    for (const entity of entities) {
+      const root = activeNodeOf(entity);
+      if (!root) continue;
+      const spine = root.child(UnitNodePath.spine);
+      if (spine) spine.scaleX = Math.abs(spine.scaleX);
+      const group = root.child(UnitNodePath.barGroup);
+      if (group) group.scaleX = Math.abs(group.scaleX) * (root.scaleX < 0 ? -1 : 1);
+    }
+  }
+}
