@@ -16,7 +16,9 @@ const HELP = `npm run picture -- <address> [more addresses] <file.png> [--size 7
   ...skeleton#run   ...skeleton#run@0.3       one clip in steps, one moment
   --all                                       every prefab and every figure
   game --steps "tap UI/a/b; type UI/c text; text UI/d; key Escape; wait 2"
-                                              the running game, after these steps
+                                              the running game, after these steps; also  control set {"values":{"stage":12}}
+  game --steps ... --strip 12 [--every 0.05] [--band 300,520]
+                                              so many frames of it on one sheet; of each, 520 rows from row 300 on
 
   --after 0.2    how many seconds pass before the picture is taken`;
 
@@ -27,6 +29,9 @@ const { values, positionals } = parseArgs({
     dpr: { type: "string", default: "2" },
     all: { type: "boolean", default: false },
     after: { type: "string" },
+    strip: { type: "string" },
+    every: { type: "string", default: "0.05" },
+    band: { type: "string" },
     steps: { type: "string", default: "" },
   },
 });
@@ -53,7 +58,10 @@ async function photographGame(): Promise<Buffer> {
   await buildAssets();
   // Only this needs the whole game to compile.
   const { playGame } = await import("./picture/playGame");
-  return playGame(values.steps, width, height, dpr);
+  const [top, rows] = values.band?.split(",").map(Number) ?? [];
+  const band = rows ? { top: top ?? 0, height: rows } : undefined;
+  const strip = values.strip ? { frames: Number(values.strip), seconds: Number(values.every), band } : undefined;
+  return playGame(values.steps, width, height, dpr, strip);
 }
 
 async function photographParts(): Promise<Buffer> {

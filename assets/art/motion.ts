@@ -24,6 +24,10 @@ export interface Motion {
   loop?: boolean;
   /** Seconds by which joints trail behind the others: heads, wings, weapons. */
   lag?: Record<string, number>;
+  /** Joints of a looping motion that follow a rule of time instead of the poses. */
+  paths?: Record<string, (time: number) => Turn>;
+  /** Seconds at its end in which the figure fades away. */
+  fadeOut?: number;
   /** A trail of light along the way of the weapon. */
   arc?: { at: number; size?: number; angle?: number; rising?: boolean; x?: number; y?: number };
 }
@@ -42,8 +46,10 @@ export type BoneTimelines = Record<string, Key[]>;
 const REST: Values = { r: 0, x: 0, y: 0, sx: 1, sy: 1 };
 /** Keys per second of a looping motion. */
 const LOOP_RATE = 24;
+/** Keys per cycle of a joint that follows a rule. */
+const PATH_STEPS = 40;
 
-function valuesOf(turn: Turn | undefined): Values {
+export function valuesOf(turn: Turn | undefined): Values {
   return typeof turn === "object" ? { ...REST, ...turn } : { ...REST, r: turn ?? 0 };
 }
 
@@ -85,12 +91,13 @@ function curveOf(ease: Ease = "soft"): object | undefined {
 }
 
 /** A closed curve through the poses, written down as close linear keys, so that it has no corner at its seam. */
-function loopTrack({ keys, length, lag }: Motion, joint: string): TrackKey[] {
+function loopTrack({ keys, length, lag, paths }: Motion, joint: string): TrackKey[] {
+  const path = paths?.[joint];
   const points = keys.map(([time, pose]) => ({ time, values: valuesOf(pose[joint]) }));
-  const steps = Math.max(8, Math.round(length * LOOP_RATE));
+  const steps = path ? PATH_STEPS : Math.max(8, Math.round(length * LOOP_RATE));
   return Array.from({ length: steps + 1 }, (_, step) => {
     const time = (step / steps) * length;
-    return { time, values: along(points, length, time - (lag?.[joint] ?? 0)) };
+    return { time, values: path ? valuesOf(path(time)) : along(points, length, time - (lag?.[joint] ?? 0)) };
   });
 }
 

@@ -18,7 +18,7 @@ type Row = Record<string, never> & {
 
 interface Skeleton {
   skins: { attachments: Record<string, Record<string, { path: string }>> }[];
-  animations: Record<string, { slots?: object; events?: object[] }>;
+  animations: Record<string, { slots?: Record<string, { attachment?: object }>; events?: object[] }>;
 }
 
 const recipes = import.meta.glob<{ default: Recipe }>([
@@ -76,7 +76,9 @@ test("the hero has every look, and no clip takes it off", () => {
     spine_attachments.filter((name, at) => !attachments[SLOTS[position][at]][name]),
   );
   expect(missing).toEqual([]);
-  const keyed = Object.values(hero.animations).flatMap(({ slots = {} }) => Object.keys(slots));
+  const keyed = Object.values(hero.animations).flatMap(({ slots = {} }) =>
+    Object.keys(slots).filter((slot) => slots[slot].attachment),
+  );
   expect([...new Set(keyed)]).toEqual(["slash"]);
 });
 

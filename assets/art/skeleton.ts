@@ -2,6 +2,7 @@ import type { MadeSkeleton } from "#recipe";
 import { type Box, document, drawing } from "./drawing";
 import { type Look, part, type Rig, rig } from "./figure";
 import { type BoneTimelines, boneTimelines, type Motion } from "./motion";
+import { type Bulk, SHADOW, SHADOW_BODY, withShadow } from "./shadow";
 
 type Pictures = MadeSkeleton["pictures"];
 
@@ -34,10 +35,12 @@ const SLASH_SLOT = "slash";
 
 /** Pictures of figure parts by name: a part that looks the same in two figures is one picture. */
 export class PartPictures {
-  readonly all: Pictures = {};
   private readonly names = new Map<string, string>();
 
-  constructor(private readonly scale = PICTURE_SCALE) {}
+  constructor(
+    private readonly scale = PICTURE_SCALE,
+    readonly all: Pictures = {},
+  ) {}
 
   /** The attachment that shows a part, or several in one place, in the colours of a look. */
   part(
@@ -64,6 +67,11 @@ export class PartPictures {
     return { path, view: [SLASH.x - SLASH.width / 2, -SLASH.height / 2, SLASH.width, SLASH.height] };
   }
 
+  shadow({ width }: Bulk): Attachment {
+    const depth = 28 + width * 0.06;
+    return { path: this.add(SHADOW, [-82, -16, 164, 32], SHADOW_BODY), view: [-width / 2, -depth / 2, width, depth] };
+  }
+
   private add(file: string, [left, top, width, height]: Box, body: string, scale = this.scale): string {
     const path = this.names.get(file + body) ?? this.newName(file);
     this.names.set(file + body, path);
@@ -82,50 +90,72 @@ export class PartPictures {
   }
 }
 
-interface FigurePlan {
+interface SkeletonPlan {
   motions: Record<string, Motion>;
   pictures: PartPictures;
+  /** Gives it a shadow on the ground. */
+  bulk?: Bulk;
+  rootScale?: number;
+}
+
+interface FigurePlan extends SkeletonPlan {
   /** Instead of some of the figure's own colours. */
   look?: Look;
   /** Colour of the outline. */
   ink?: string;
   /** Joints that carry nothing. */
   without?: string[];
-  rootScale?: number;
 }
 
 /** A figure that always looks the same: one attachment for each of its parts. */
 export function figureSkeleton(name: string, plan: FigurePlan): MadeSkeleton {
   const { draw, joints, look: own } = rig(name);
-  const { motions, pictures, look, ink, without = [], rootScale } = plan;
+  const { pictures, look, ink, without = [] } = plan;
   const slots = draw
     .filter(([joint]) => !without.includes(joint))
     .map(([joint, file, side]): SlotPlan => {
       const attachment = pictures.part(file, { ...own, ...look }, { far: side === "far", ink });
       return { name: joint, joint, shown: joint, attachments: { [joint]: attachment } };
     });
-  return skeleton(joints, slots, motions, pictures.all, rootScale);
+  return skeleton(joints, slots, plan);
 }
 
 /** Puts a figure together: joints become bones, parts attachments of the one skin, motions animations. */
-export function skeleton(
-  joints: Rig["joints"],
-  slots: SlotPlan[],
-  motions: Record<string, Motion>,
-  pictures: Pictures,
-  rootScale = 1.25,
-): MadeSkeleton {
+export function skeleton(joints: Rig["joints"], parts: SlotPlan[], plan: SkeletonPlan): MadeSkeleton {
+  const { motions, bulk, rootScale = 1.25 } = plan;
+  const slots = [...parts];
+  if (bulk)
+    slots.unshift({
+      name: SHADOW,
+      joint: SHADOW,
+      shown: SHADOW,
+      attachments: { [SHADOW]: plan.pictures.shadow(bulk) },
+    });
+  if (Object.values(motions).some(({ arc }) => arc)) {
+    slots.push({
+      name: SLASH_SLOT,
+      joint: SLASH_SLOT,
+      shown: null,
+      attachments: { [SLASH_SLOT]: plan.pictures.slash() },
+    });
+  }
+  const pictures = plan.pictures.all;
+  const moved = [ROOT, SHADOW, ...Object.keys(joints)];
   const bones = [
     { name: ROOT, scaleX: rootScale, scaleY: rootScale },
     ...inOrder(joints).map(([name, [parent, x, y, rest]]) => ({ name, parent, x, y: -y, rotation: -rest })),
     { name: SLASH_SLOT, parent: ROOT, x: 0, y: SLASH.y },
+    { name: SHADOW },
   ];
   const json = {
     bones,
     slots: slots.map(({ name, joint, shown }) => ({ name, bone: joint, ...(shown && { attachment: shown }) })),
     skins: [{ name: "default", attachments: Object.fromEntries(slots.map(regionsOf)) }],
     animations: Object.fromEntries(
-      Object.entries(motions).map(([name, motion]) => [name, animation(motion, [ROOT, ...Object.keys(joints)])]),
+      Object.entries(motions).map(([name, motion]) => [
+        name,
+        animation(bulk ? withShadow(motion, bulk) : motion, moved, slots),
+      ]),
     ),
   };
   const used = new Set(slots.flatMap(({ attachments }) => Object.values(attachments).map(({ path }) => path)));
@@ -151,15 +181,22 @@ function regionsOf({ name, attachments }: SlotPlan): [string, object] {
   return [name, Object.fromEntries(regions)];
 }
 
-function animation(motion: Motion, joints: string[]): object {
+function animation(motion: Motion, joints: string[], slots: SlotPlan[]): object {
   const bones: Record<string, BoneTimelines> = {};
   for (const joint of joints) {
     const lines = boneTimelines(motion, joint);
     if (Object.keys(lines).length > 0) bones[joint] = lines;
   }
-  const { event, arc } = motion;
+  const { event, arc, length, fadeOut } = motion;
+  const fade = fadeOut && {
+    color: [
+      { time: length - fadeOut, color: "FFFFFFFF" },
+      { time: length, color: "FFFFFF00" },
+    ],
+  };
   return {
     bones: arc ? { ...bones, [SLASH_SLOT]: arcBone(arc) } : bones,
+    ...(fade && { slots: Object.fromEntries(slots.map(({ name }) => [name, fade])) }),
     ...(arc && { slots: { [SLASH_SLOT]: arcSlot(arc.at) } }),
     ...(event !== undefined && { events: [{ time: event, name: "event1" }] }),
   };

@@ -54,7 +54,6 @@ const battle: Recipe = () => ({
   "ui/bar_ground": picture(102, 18, `<path fill="${INK}" d="M3,0 H99 L102,3 V15 L99,18 H3 L0,15 V3 Z"/>`, {
     slices: [6, 6, 6, 6],
   }),
-  "ui/shadow": picture(160, 28, `<ellipse cx="80" cy="14" rx="80" ry="14" fill="${INK}" opacity=".5"/>`),
   "ui/target": picture(72, 72, placedIcon("swap-bag", "leather", 36, 36, 68)),
   "ui/arrow": picture(
     32,

@@ -1,13 +1,22 @@
 import type { Page } from "playwright-core";
+import { operate } from "#server/control";
+import type { GameServer } from "#server/main";
 import { startGameServer } from "../browser/gameServer";
 import { TestPage } from "../browser/TestPage";
+import { installClock, type Strip, stopClock, takeStrip } from "./strip";
 
 const PATIENCE_MS = 10_000;
 /** Until what the last step opened has settled. */
 const SETTLE_MS = 600;
 
 /** Plays the real game with a server of its own, step by step, and photographs it. */
-export async function playGame(steps: string, width: number, height: number, dpr: number): Promise<Buffer> {
+export async function playGame(
+  steps: string,
+  width: number,
+  height: number,
+  dpr: number,
+  strip?: Strip,
+): Promise<Buffer> {
   const { server, settings } = await startGameServer();
   const opened = await TestPage.open("src/main.ts", [], {
     settings,
@@ -17,12 +26,17 @@ export async function playGame(steps: string, width: number, height: number, dpr
       page.on("console", (message) => {
         if (["error", "warning"].includes(message.type())) console.log(`  ${message.text()}`);
       });
+      return strip && installClock(page);
     },
   });
   const { page } = opened;
   try {
     await page.waitForFunction(() => globalThis.game?.state().scene, undefined, { timeout: PATIENCE_MS });
-    for (const step of steps.split(";").map((each) => each.trim())) if (step) await take(step, page);
+    for (const step of steps.split(";").map((each) => each.trim())) if (step) await take(step, page, server);
+    if (strip) {
+      await stopClock(page);
+      return await takeStrip(page, strip);
+    }
     await page.waitForTimeout(SETTLE_MS);
     return await page.screenshot();
   } finally {
@@ -31,10 +45,18 @@ export async function playGame(steps: string, width: number, height: number, dpr
   }
 }
 
-/** "tap path", "type path some text", "text path", "key Escape", "wait 2". Steps wait until their node is shown. */
-async function take(step: string, page: Page): Promise<void> {
+/**
+ * "tap path", "type path some text", "text path", "key Escape", "wait 2", "control operation {its fields}". Steps wait
+ * until their node is shown.
+ */
+async function take(step: string, page: Page, server: GameServer): Promise<void> {
   const [, verb, target = "", rest = ""] = /^(\S+)\s*(\S*)\s*(.*)$/.exec(step)!;
   if (verb === "wait") return page.waitForTimeout(Number(target) * 1000);
+  if (verb === "control") {
+    const { error } = operate(server.control, { op: target, ...JSON.parse(rest || "{}") });
+    if (error) throw new Error(error);
+    return;
+  }
   if (verb === "key") return page.keyboard.press(target);
   if (verb !== "tap" && verb !== "type" && verb !== "text") throw new Error(`No step is called "${verb}"`);
   await page

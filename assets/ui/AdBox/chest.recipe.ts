@@ -1,7 +1,7 @@
 import { CHEST_BODY, CHEST_LID, CHEST_TREASURE, wingedChest } from "#art/chest";
 import { type Box, document } from "#art/drawing";
 import type { Motion } from "#art/motion";
-import { type SlotPlan, skeleton } from "#art/skeleton";
+import { PartPictures, type SlotPlan, skeleton } from "#art/skeleton";
 import type { Recipe } from "#recipe";
 
 const PARTS: Record<string, { view: Box; body: string }> = {
@@ -43,7 +43,11 @@ const chest: Recipe = () => {
     lid: ["root", 0, -90, 0],
   };
   return {
-    "chest/skeleton": skeleton(joints, slots, { idle }, pictures, 1),
+    "chest/skeleton": skeleton(joints, slots, {
+      motions: { idle },
+      pictures: new PartPictures(undefined, pictures),
+      rootScale: 1,
+    }),
     "texture/box": wingedChest(96),
   };
 };

@@ -107,13 +107,16 @@ function slots(): SlotPlan[] {
     { name: "slot_clothes", joint: "body", shown: "body", attachments: bodies() },
     limb("r", "hand-1", "weapon"),
     limb("r", "hand-2", "arm"),
-    { name: "slash", joint: "slash", shown: null, attachments: { slash: pictures.slash() } },
   ];
 }
 
 /** The hero with all his looks; heroes, clones and duellists share him. */
 const hero: Recipe = () => ({
-  "juese001/skeleton": skeleton(rig("hero-a").joints, slots(), HERO_MOTIONS, pictures.all),
+  "juese001/skeleton": skeleton(rig("hero-a").joints, slots(), {
+    motions: HERO_MOTIONS,
+    pictures,
+    bulk: { width: 300, length: 600 },
+  }),
 });
 
 export default hero;

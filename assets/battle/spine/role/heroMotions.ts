@@ -1,8 +1,11 @@
 import type { Pose } from "#art/figure";
+import { type Gait, withGait } from "#art/gait";
 import type { Motion } from "#art/motion";
 
 /** At rest: the sword hangs before him, the wings are folded. Every blow starts and ends here. */
 const STAND: Pose = { "arm-r": 12, "weapon-r": 116, "arm-l": -10, "weapon-l": 70, "wing-r": 8, "wing-l": 12 };
+
+const GAIT: Gait = { figure: "hero-a", speed: 400, stance: 0.42, lift: 26 };
 
 /** Hair and wings come after the body. */
 const TRAIL = { head: 0.02, hat: 0.05, "wing-r": 0.05, "wing-l": 0.06 };
@@ -31,7 +34,7 @@ const idle: Motion = {
   ],
 };
 
-const run: Motion = {
+const run = withGait(GAIT, {
   length: 0.56,
   loop: true,
   lag: { head: 0.03, hat: 0.07, "weapon-r": 0.03, "weapon-l": 0.03, "wing-r": 0.06, "wing-l": 0.08 },
@@ -39,14 +42,9 @@ const run: Motion = {
     [
       0,
       {
-        root: { y: 4 },
         body: { r: 11, y: -4 },
         head: -7,
         hat: -3,
-        "leg-r": { r: -46, y: -4 },
-        "shoe-r": 8,
-        "leg-l": { r: 42, y: -4 },
-        "shoe-l": 28,
         "arm-r": 40,
         "weapon-r": 62,
         "arm-l": -56,
@@ -58,14 +56,9 @@ const run: Motion = {
     [
       0.14,
       {
-        root: { y: 4 },
         body: { r: 12, y: 8 },
         head: -5,
         hat: 4,
-        "leg-r": -8,
-        "shoe-r": 2,
-        "leg-l": { r: -4, y: -18 },
-        "shoe-l": 40,
         "arm-r": 8,
         "weapon-r": 88,
         "arm-l": -10,
@@ -77,14 +70,9 @@ const run: Motion = {
     [
       0.28,
       {
-        root: { y: 4 },
         body: { r: 11, y: -4 },
         head: -7,
         hat: -3,
-        "leg-r": { r: 30, y: -4 },
-        "shoe-r": 38,
-        "leg-l": { r: -34, y: -4 },
-        "shoe-l": 6,
         "arm-r": -34,
         "weapon-r": 120,
         "arm-l": 38,
@@ -96,14 +84,9 @@ const run: Motion = {
     [
       0.42,
       {
-        root: { y: 4 },
         body: { r: 12, y: 8 },
         head: -5,
         hat: 4,
-        "leg-r": { r: -14, y: -18 },
-        "shoe-r": 42,
-        "leg-l": 8,
-        "shoe-l": -4,
         "arm-r": 4,
         "weapon-r": 92,
         "arm-l": -8,
@@ -113,7 +96,7 @@ const run: Motion = {
       },
     ],
   ],
-};
+});
 
 /** A cut from above: he leans back, steps in, and the blade runs on after the blow. */
 const normalA: Motion = {
@@ -616,6 +599,7 @@ const hit: Motion = {
 const died: Motion = {
   length: 1.2,
   event: 0.7,
+  fadeOut: 0.22,
   keys: [
     [0, STRUCK],
     [

@@ -46,7 +46,6 @@ function Hall() {
         <ClipPlayer />
         <Picture name="right" of="ui:MainView/texture/flame_3" x={428 / FLAME} {...FLAME_ANCHOR} />
       </node>
-      <Picture name="shadow" of="texture/shadow" {...inHall(360, 838)} />
       <node bind={view.role} {...inHall(366, 838)} scale={0.688} />
     </node>
   );

@@ -45,7 +45,6 @@ const parts: Recipe = () => ({
     `<path fill="${INK}" d="M22,0 L44,26 H0 Z"/><path fill="#64788C" d="M22,5 L39,26 H5 Z"/><path fill="#30465A" d="M22,9 L36,26 H8 Z"/>`,
   ),
   /** Below his feet. */
-  "texture/shadow": picture(200, 36, `<ellipse cx="100" cy="18" rx="96" ry="15" fill="${INK}" opacity=".45"/>`),
 });
 
 export default parts;

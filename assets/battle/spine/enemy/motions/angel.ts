@@ -129,6 +129,7 @@ const LYING: Pose = {
 const died: Motion = {
   length: 1.2,
   event: 0.7,
+  fadeOut: 0.22,
   keys: [
     [0, { ...STAND, root: { r: -3 }, body: -8, head: -10, "arm-l": -80, "wing-r": -12, "wing-l": -10 }],
     [

@@ -1,7 +1,17 @@
 import type { Pose } from "#art/figure";
+import { type Gait, withGait } from "#art/gait";
 import type { Motion } from "#art/motion";
 
-const STAND: Pose = { "weapon-r": -10, "arm-r": -2, "arm-l": 6 };
+/** The hammer hangs before him, just above the ground. */
+const STAND: Pose = { "weapon-r": 82, "arm-r": -2, "arm-l": 6 };
+
+const GAIT: Gait = {
+  figure: "colossus",
+  speed: 536,
+  stance: 0.48,
+  lift: 34,
+  rigid: { length: 190, heel: 60, toe: 104 },
+};
 
 /** Slow breath of a furnace. */
 const idle: Motion = {
@@ -18,46 +28,24 @@ const idle: Motion = {
         head: { r: -2, y: -2 },
         "arm-r": 3,
         "arm-l": 0,
-        "weapon-r": -13,
+        "weapon-r": 79,
       },
     ],
   ],
 };
 
 /** Every step is a stamp. */
-const run: Motion = {
-  length: 0.56,
+const run = withGait(GAIT, {
+  length: 0.64,
   loop: true,
   lag: { head: 0.04, hat: 0.04, "weapon-r": 0.05 },
   keys: [
-    [0, { body: { r: 9, y: -6 }, head: -5, "leg-r": -26, "leg-l": 24, "arm-r": 20, "arm-l": -26, "weapon-r": -18 }],
-    [
-      0.14,
-      {
-        body: { r: 11, y: 12, sy: 0.98 },
-        head: -2,
-        "leg-r": -4,
-        "leg-l": { r: 0, y: -22 },
-        "arm-r": 4,
-        "arm-l": -4,
-        "weapon-r": -10,
-      },
-    ],
-    [0.28, { body: { r: 9, y: -6 }, head: -5, "leg-r": 22, "leg-l": -24, "arm-r": -18, "arm-l": 22, "weapon-r": -4 }],
-    [
-      0.42,
-      {
-        body: { r: 11, y: 12, sy: 0.98 },
-        head: -2,
-        "leg-r": { r: 0, y: -22 },
-        "leg-l": 4,
-        "arm-r": 4,
-        "arm-l": -4,
-        "weapon-r": -10,
-      },
-    ],
+    [0, { body: { r: 9, y: -6 }, head: -5, "arm-r": 20, "arm-l": -26, "weapon-r": 74 }],
+    [0.16, { body: { r: 11, y: 12, sy: 0.98 }, head: -2, "arm-r": 4, "arm-l": -4, "weapon-r": 82 }],
+    [0.32, { body: { r: 9, y: -6 }, head: -5, "arm-r": -18, "arm-l": 22, "weapon-r": 88 }],
+    [0.48, { body: { r: 11, y: 12, sy: 0.98 }, head: -2, "arm-r": 4, "arm-l": -4, "weapon-r": 82 }],
   ],
-};
+});
 
 /** A blow with the bare fist. */
 const normalA: Motion = {
@@ -74,7 +62,7 @@ const normalA: Motion = {
         head: 6,
         "arm-l": 52,
         "arm-r": -10,
-        "weapon-r": -10,
+        "weapon-r": 82,
         "leg-r": 6,
         "leg-l": -8,
       },
@@ -88,7 +76,7 @@ const normalA: Motion = {
         head: -9,
         "arm-l": -84,
         "arm-r": 26,
-        "weapon-r": -20,
+        "weapon-r": 72,
         "leg-r": 16,
         "leg-l": -16,
       },
@@ -102,7 +90,7 @@ const normalA: Motion = {
         head: -10,
         "arm-l": -70,
         "arm-r": 28,
-        "weapon-r": -22,
+        "weapon-r": 70,
         "leg-r": 16,
         "leg-l": -16,
       },
@@ -116,12 +104,13 @@ const normalA: Motion = {
 const skill: Motion = {
   length: 1,
   event: 0.5,
+  arc: { at: 0.43, x: 40, y: 70, size: 1.15 },
   lag: { head: 0.02, hat: 0.02 },
   keys: [
     [0, STAND],
     [
       0.14,
-      { root: { sy: 0.95, sx: 1.03 }, body: { r: 10, y: 10 }, head: 4, "arm-r": -60, "weapon-r": 60, "arm-l": -20 },
+      { root: { sy: 0.95, sx: 1.03 }, body: { r: 10, y: 10 }, head: 4, "arm-r": -60, "weapon-r": 104, "arm-l": -20 },
       "out",
     ],
     [
@@ -194,7 +183,7 @@ const skill: Motion = {
       },
       "soft",
     ],
-    [0.86, { ...STAND, body: { r: 6, y: 6 }, "arm-r": -40, "weapon-r": 60 }, "soft"],
+    [0.86, { ...STAND, body: { r: 6, y: 6 }, "arm-r": -40, "weapon-r": 104 }, "soft"],
     [1, STAND, "soft"],
   ],
 };
@@ -203,7 +192,7 @@ const LYING: Pose = {
   root: { r: -86, x: -90, y: -198 },
   head: 6,
   "arm-r": 20,
-  "weapon-r": 14,
+  "weapon-r": 130,
   "arm-l": -34,
   "leg-l": -14,
 };
@@ -212,8 +201,9 @@ const LYING: Pose = {
 const died: Motion = {
   length: 1.2,
   event: 0.7,
+  fadeOut: 0.22,
   keys: [
-    [0, { root: { x: -8 }, body: -10, head: -14, "arm-r": 20, "weapon-r": -14, "arm-l": -40 }],
+    [0, { root: { x: -8 }, body: -10, head: -14, "arm-r": 20, "weapon-r": 78, "arm-l": -40 }],
     [
       0.34,
       {
@@ -221,6 +211,7 @@ const died: Motion = {
         body: { r: 12, y: 14 },
         head: 16,
         "arm-r": -10,
+        "weapon-r": 96,
         "arm-l": -16,
         "leg-r": -8,
         "leg-l": -14,

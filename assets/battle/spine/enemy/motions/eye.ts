@@ -65,6 +65,7 @@ const FALLEN: Pose = {
 const died: Motion = {
   length: 1.2,
   event: 0.7,
+  fadeOut: 0.22,
   keys: [
     [0, { body: { r: -22, x: -12, y: -6 }, "wing-r": 40, "wing-l": 44, "leg-r": -30, "leg-l": -30 }],
     [0.34, { body: { r: -34, x: -26, y: -44 }, "wing-r": 60, "wing-l": 64, "leg-r": 20, "leg-l": 24 }, "out"],

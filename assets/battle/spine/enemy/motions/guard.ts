@@ -1,8 +1,11 @@
 import type { Pose } from "#art/figure";
+import { type Gait, withGait } from "#art/gait";
 import type { Motion } from "#art/motion";
 
 /** Shield before him in the near hand, axe high in the far one. */
 const STAND: Pose = { "arm-l": -120, "weapon-l": 122, "arm-r": -30, "weapon-r": 20 };
+
+const GAIT: Gait = { figure: "guard", speed: 600, stance: 0.36, lift: 24 };
 
 const idle: Motion = {
   length: 1.6,
@@ -26,75 +29,17 @@ const idle: Motion = {
 };
 
 /** A heavy trot behind the shield. */
-const run: Motion = {
-  length: 0.56,
+const run = withGait(GAIT, {
+  length: 0.46,
   loop: true,
   lag: { head: 0.03, "weapon-l": 0.05, "weapon-r": 0.03 },
   keys: [
-    [
-      0,
-      {
-        root: { y: 4 },
-        body: { r: 10, y: -3 },
-        head: -7,
-        "leg-r": -38,
-        "shoe-r": 10,
-        "leg-l": 36,
-        "shoe-l": 24,
-        "arm-r": -52,
-        "weapon-r": 40,
-        "arm-l": -100,
-        "weapon-l": 100,
-      },
-    ],
-    [
-      0.14,
-      {
-        root: { y: 4 },
-        body: { r: 11, y: 8 },
-        head: -5,
-        "leg-r": -6,
-        "leg-l": { r: -4, y: -14 },
-        "shoe-l": 30,
-        "arm-r": -44,
-        "weapon-r": 32,
-        "arm-l": -114,
-        "weapon-l": 112,
-      },
-    ],
-    [
-      0.28,
-      {
-        root: { y: 4 },
-        body: { r: 10, y: -3 },
-        head: -7,
-        "leg-r": 30,
-        "shoe-r": 30,
-        "leg-l": -34,
-        "shoe-l": 6,
-        "arm-r": -38,
-        "weapon-r": 26,
-        "arm-l": -130,
-        "weapon-l": 120,
-      },
-    ],
-    [
-      0.42,
-      {
-        root: { y: 4 },
-        body: { r: 11, y: 8 },
-        head: -5,
-        "leg-r": { r: -10, y: -14 },
-        "shoe-r": 30,
-        "leg-l": 6,
-        "arm-r": -44,
-        "weapon-r": 32,
-        "arm-l": -114,
-        "weapon-l": 112,
-      },
-    ],
+    [0, { body: { r: 10, y: -3 }, head: -7, "arm-r": -52, "weapon-r": 40, "arm-l": -100, "weapon-l": 100 }],
+    [0.115, { body: { r: 11, y: 8 }, head: -5, "arm-r": -44, "weapon-r": 32, "arm-l": -114, "weapon-l": 112 }],
+    [0.23, { body: { r: 10, y: -3 }, head: -7, "arm-r": -38, "weapon-r": 26, "arm-l": -130, "weapon-l": 120 }],
+    [0.345, { body: { r: 11, y: 8 }, head: -5, "arm-r": -44, "weapon-r": 32, "arm-l": -114, "weapon-l": 112 }],
   ],
-};
+});
 
 /** The shield opens, the axe comes down over it. */
 const normalA: Motion = {
@@ -171,6 +116,7 @@ const LYING: Pose = {
 const died: Motion = {
   length: 1.2,
   event: 0.7,
+  fadeOut: 0.22,
   keys: [
     [
       0,

@@ -1,8 +1,11 @@
 import type { Pose } from "#art/figure";
+import { type Gait, withGait } from "#art/gait";
 import type { Motion } from "#art/motion";
 
 /** Here and in the other figures `wing-r` is whatever trails behind: the imp's tail. */
 const STAND: Pose = { "weapon-r": 40, "arm-r": 20, "arm-l": -50 };
+
+const GAIT: Gait = { figure: "imp", speed: 600, stance: 0.34, lift: 16, rigid: { length: 58, heel: 14, toe: 36 } };
 
 /** A restless bounce; the tail never keeps still. */
 const idle: Motion = {
@@ -17,65 +20,17 @@ const idle: Motion = {
   ],
 };
 
-const run: Motion = {
-  length: 0.56,
+const run = withGait(GAIT, {
+  length: 0.32,
   loop: true,
   lag: { head: 0.03, hat: 0.04, "weapon-r": 0.04 },
   keys: [
-    [
-      0,
-      {
-        body: { r: 14, y: -8 },
-        head: -10,
-        "leg-r": -48,
-        "leg-l": 46,
-        "arm-r": 60,
-        "weapon-r": 10,
-        "arm-l": -90,
-        "wing-r": 18,
-      },
-    ],
-    [
-      0.14,
-      {
-        body: { r: 16, y: 8 },
-        head: -6,
-        "leg-r": -6,
-        "leg-l": { r: 4, y: -10 },
-        "arm-r": 20,
-        "weapon-r": 40,
-        "arm-l": -50,
-        "wing-r": -10,
-      },
-    ],
-    [
-      0.28,
-      {
-        body: { r: 14, y: -8 },
-        head: -10,
-        "leg-r": 44,
-        "leg-l": -46,
-        "arm-r": -30,
-        "weapon-r": 80,
-        "arm-l": 10,
-        "wing-r": 18,
-      },
-    ],
-    [
-      0.42,
-      {
-        body: { r: 16, y: 8 },
-        head: -6,
-        "leg-r": { r: -4, y: -10 },
-        "leg-l": 6,
-        "arm-r": 20,
-        "weapon-r": 40,
-        "arm-l": -50,
-        "wing-r": -10,
-      },
-    ],
+    [0, { body: { r: 14, y: -8 }, head: -10, "arm-r": 60, "weapon-r": 10, "arm-l": -90, "wing-r": 18 }],
+    [0.08, { body: { r: 16, y: 8 }, head: -6, "arm-r": 20, "weapon-r": 40, "arm-l": -50, "wing-r": -10 }],
+    [0.16, { body: { r: 14, y: -8 }, head: -10, "arm-r": -30, "weapon-r": 80, "arm-l": 10, "wing-r": 18 }],
+    [0.24, { body: { r: 16, y: 8 }, head: -6, "arm-r": 20, "weapon-r": 40, "arm-l": -50, "wing-r": -10 }],
   ],
-};
+});
 
 /** He jumps at his victim, bone first. */
 const normalA: Motion = {
@@ -102,7 +57,7 @@ const normalA: Motion = {
     [
       0.26,
       {
-        root: { x: 34, y: -18 },
+        root: { x: 112, y: -64 },
         body: { r: 22, x: 6 },
         head: -14,
         "arm-r": -88,
@@ -117,7 +72,7 @@ const normalA: Motion = {
     [
       0.36,
       {
-        root: { x: 36, sy: 0.93, sx: 1.04 },
+        root: { x: 104, sy: 0.93, sx: 1.04 },
         body: { r: 20, x: 6, y: 4 },
         head: -10,
         "arm-r": -52,
@@ -129,7 +84,8 @@ const normalA: Motion = {
       },
       "out",
     ],
-    [0.6, STAND, "soft"],
+    [0.48, { ...STAND, root: { x: 48, y: -34 }, "leg-r": -16, "leg-l": -24, "wing-r": 20 }, "out"],
+    [0.6, STAND, "in"],
   ],
 };
 
@@ -146,6 +102,7 @@ const LYING: Pose = {
 const died: Motion = {
   length: 1.2,
   event: 0.7,
+  fadeOut: 0.22,
   keys: [
     [0, { root: { x: -6 }, body: -16, head: -14, "arm-r": 50, "weapon-r": 40, "arm-l": -90 }],
     [
