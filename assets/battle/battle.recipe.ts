@@ -49,6 +49,7 @@ const battle: Recipe = () => ({
   critFont: numberFont({ size: 66, characters: ".-", fill: ["#FFE489", "#FFC02E"] }),
   healFont: numberFont({ size: 40, characters: ".+", fill: ["#C9F59C", "#7BD65A"] }),
   hit_scale_01: { kind: "clip", clip: squeeze },
+  "shaders/spine-flash-white": { kind: "shader" },
   "ui/pb_xuetiao_a1": bar("#A6EA7C", "#5FBF4A", "#3B8A34"),
   "ui/pb_xuetiao_b1": bar("#FF8A70", "#DB3A30", "#8E2326"),
   "ui/bar_ground": picture(102, 18, `<path fill="${INK}" d="M3,0 H99 L102,3 V15 L99,18 H3 L0,15 V3 Z"/>`, {

@@ -14,8 +14,10 @@ const addressOf = ({ bundle, path }: { bundle: string; path: string }) => `${bun
 /** Compiles all prefabs in one go, because they share almost everything that they import. */
 export async function makePrefabs(sources: Source[], cache: Cache, folder: string): Promise<MadePrefabs> {
   if (sources.length === 0) return { trees: {}, errors: {} };
-  const last = cache.last<MadePrefabs>("prefabs")?.trees ?? {};
-  return cache.step("prefabs", sources.map(addressOf).join(), async () => {
+  const { trees: last = {}, errors = {} } = cache.last<MadePrefabs>("prefabs") ?? {};
+  // A failed build may be mended by a file that it could not name, such as a module that was missing.
+  const attempt = Object.keys(errors).length > 0 ? Date.now() : "";
+  return cache.step("prefabs", sources.map(addressOf).join() + attempt, async () => {
     const { module, broken, inputs } = await bundleAll(sources, folder);
     const made: MadePrefabs = module?.file ? await runModule(module.file) : { trees: {}, errors: {} };
     Object.assign(made.errors, broken);

@@ -8,7 +8,7 @@ import type { Slices } from "#engine/assets/pictures";
  */
 export type Recipe = () => Record<string, Made> | Promise<Record<string, Made>>;
 
-export type Made = MadePicture | MadeSound | MadeClip | MadeSkeleton | MadeFont;
+export type Made = MadePicture | MadeSound | MadeClip | MadeShader | MadeSkeleton | MadeFont;
 
 export interface MadePicture {
   kind: "picture";
@@ -34,6 +34,11 @@ export interface MadeSound {
 export interface MadeClip {
   kind: "clip";
   clip: ClipFile;
+}
+
+/** Only an address: the code of shaders is part of the renderer. */
+export interface MadeShader {
+  kind: "shader";
 }
 
 export interface MadeSkeleton {

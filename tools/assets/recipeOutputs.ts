@@ -25,12 +25,13 @@ export function picturesFromRecipes(made: Made[]): [string, Picture][] {
 /** Sounds, clips, skeletons and number fonts of the recipes. */
 export async function addFromRecipes(made: Made[], output: BundleOutput, cache: Cache, products: Products) {
   const drawn: Promise<void>[] = [];
-  for (const [source, { sounds, clips, skeletons, fonts }] of made) {
+  for (const [source, { sounds, clips, shaders, skeletons, fonts }] of made) {
     for (const [name, { product, ...more }] of Object.entries(sounds)) {
       const path = placeOf(source, name);
       output.add(path, { kind: "audio", file: output.place(products, product, path), ...more });
     }
     for (const [name, clip] of Object.entries(clips)) output.addJson(placeOf(source, name), "clip", clip);
+    for (const name of shaders) output.addJson(placeOf(source, name), "shader", {});
     for (const [name, skeleton] of Object.entries(skeletons)) {
       drawn.push(addSkeleton(placeOf(source, name), skeleton, output, cache, products));
     }

@@ -14,12 +14,13 @@ export interface FromRecipe {
   pictures: Record<string, Drawing & { slices?: Slices; alone?: boolean }>;
   sounds: Record<string, { product: string; loop?: [number, number] }>;
   clips: Record<string, ClipFile>;
+  shaders: string[];
   skeletons: Record<string, { json: string; pictures: Record<string, Drawing> }>;
   fonts: Record<string, { lineHeight: number; glyphs: Record<string, Drawing & { advance: number }> }>;
   error?: string;
 }
 
-const NOTHING: FromRecipe = { pictures: {}, sounds: {}, clips: {}, skeletons: {}, fonts: {} };
+const NOTHING: FromRecipe = { pictures: {}, sounds: {}, clips: {}, shaders: [], skeletons: {}, fonts: {} };
 
 const atMost = limitConcurrency(6);
 
@@ -69,6 +70,7 @@ function keepLarge(result: RecipeResult, products: Products): FromRecipe {
     pictures: drawn(result.pictures),
     sounds: mapValues(result.sounds, ({ bytes, ...rest }) => ({ product: products.put(bytes, "mp3"), ...rest })),
     clips: result.clips,
+    shaders: result.shaders,
     skeletons: mapValues(result.skeletons, ({ json, pictures }) => ({
       json: products.put(JSON.stringify(json), "json"),
       pictures: drawn(pictures),

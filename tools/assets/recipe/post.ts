@@ -10,6 +10,7 @@ export interface RecipeResult {
   pictures: Record<string, { svg: string; width: number; height: number; slices?: Slices; alone?: boolean }>;
   sounds: Record<string, { bytes: Uint8Array; loop?: [number, number] }>;
   clips: Record<string, ClipFile>;
+  shaders: string[];
   skeletons: Record<string, Omit<MadeSkeleton, "kind">>;
   fonts: Record<string, { lineHeight: number; glyphs: Record<string, Drawn & { advance: number }> }>;
 }
@@ -22,7 +23,7 @@ export interface RecipePost {
 }
 
 export async function postRecipe(recipe: Recipe): Promise<void> {
-  const result: RecipeResult = { pictures: {}, sounds: {}, clips: {}, skeletons: {}, fonts: {} };
+  const result: RecipeResult = { pictures: {}, sounds: {}, clips: {}, shaders: [], skeletons: {}, fonts: {} };
   for (const [path, made] of Object.entries(await recipe())) await sort(path, made, result);
   parentPort!.postMessage({ result, reads: [...reads] } satisfies RecipePost);
 }
@@ -39,6 +40,9 @@ async function sort(path: string, made: Made, result: RecipeResult): Promise<voi
       return;
     case "clip":
       result.clips[path] = made.clip;
+      return;
+    case "shader":
+      result.shaders.push(path);
       return;
     case "skeleton":
       result.skeletons[path] = { json: made.json, pictures: made.pictures };
