@@ -1,7 +1,7 @@
-import { readFileSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
 import type { Server } from "node:http";
-import { join } from "node:path";
-import { build } from "esbuild";
+import { dirname, join, sep } from "node:path";
+import { build, type Plugin } from "esbuild";
 import type { Browser, BrowserContextOptions, Page } from "playwright-core";
 import { ROOT } from "../assets/paths";
 import { launchChromium } from "./chromium";
@@ -43,6 +43,20 @@ export class TestPage {
   };
 }
 
+/** esbuild has no `import.meta.glob`: this writes out the imports that `src/screens/index.ts` stands for. */
+const allScreens: Plugin = {
+  name: "all-screens",
+  setup(build) {
+    build.onLoad({ filter: /src[\\/]screens[\\/]index\.ts$/ }, ({ path }) => ({
+      contents: readdirSync(dirname(path), { recursive: true, encoding: "utf8" })
+        .map((file) => file.replaceAll(sep, "/"))
+        .filter((file) => /\/(?!test)[^/.]+\.ts$/.test(file))
+        .map((file) => `import "./${file}";`)
+        .join("\n"),
+    }));
+  },
+};
+
 async function bundle(module: string, settings: Record<string, string>): Promise<string> {
   const result = await build({
     entryPoints: [join(ROOT, module)],
@@ -53,6 +67,7 @@ async function bundle(module: string, settings: Record<string, string>): Promise
     sourcemap: "inline",
     define: { "import.meta.env": JSON.stringify({ MODE: "develop", ...settings }) },
     logLevel: "error",
+    plugins: [allScreens],
   });
   return result.outputFiles[0]!.text;
 }

@@ -67,7 +67,7 @@ export class AdBoxEntry {
 
 /** Goes by the server's clock. */
 function getAdBoxRemainSeconds(offer?: t_ad_box | null): number {
-  const end = (offer ?? Context.getService(PlayerPrefService)?.adBox)?.end_timestamp ?? 0;
+  const end = (offer ?? Context.requireService(PlayerPrefService).adBox)?.end_timestamp ?? 0;
   return Math.max(0, end - Math.floor(DateUtil.now() / 1000));
 }
 

@@ -102,11 +102,11 @@ export class FightUIModel extends ModelBase {
 
   /** @param adBox the offer; without it the stored one */
   async canShowAdBox(adBox?: t_ad_box | null): Promise<boolean> {
-    const offer = adBox ?? Context.getService(PlayerPrefService)?.adBox;
+    const offer = adBox ?? Context.requireService(PlayerPrefService).adBox;
     if (!offer || (offer.end_timestamp ?? 0) <= Math.floor(DateUtil.now() / 1000)) return false;
     const id = offer.reward_base_id ?? 0;
     if (id <= 0) return false;
-    return !!(await Context.getService(TableReaderService)?.readOne("base_ad_box_reward", "id", id));
+    return !!(await Context.requireService(TableReaderService).readOne("base_ad_box_reward", "id", id));
   }
 
   /** False when a start is already under way. It stays so until `resetStartFightRequest`. */
@@ -131,16 +131,16 @@ export class FightUIModel extends ModelBase {
 
   /** The stage at which to ask for a rating, when that is now; else 0. Each won battle is asked about once. */
   async checkRatingTrigger(): Promise<number> {
-    if (!Context.getService(PlayerPrefService)?.consumeRatingCheck()) return 0;
+    if (!Context.requireService(PlayerPrefService).consumeRatingCheck()) return 0;
     if (!Context.getService(SdkService)?.isTapTapPlatform()) return 0;
     const stage = this.player?.stage_id ?? 0;
     if (stage <= 0) return 0;
-    const row = await Context.getService(TableReaderService)?.readOne("base_const", "id", RATING_STAGE);
+    const row = await Context.requireService(TableReaderService).readOne("base_const", "id", RATING_STAGE);
     return Number(row?.value) === stage ? stage : 0;
   }
 
   private get player() {
-    return Context.getService(PlayerPrefService)?.playerModel;
+    return Context.requireService(PlayerPrefService).playerModel;
   }
 
   private async growthOf(kind: "level" | "sacrifice"): Promise<Growth> {
@@ -159,7 +159,7 @@ export class FightUIModel extends ModelBase {
   }
 
   private amountOf(resource: ResourceId): number {
-    return Context.getService(PlayerPrefService)!.getResourceAmount(resource);
+    return Context.requireService(PlayerPrefService).getResourceAmount(resource);
   }
 
   private tellAutoBattle(enabled: boolean): void {

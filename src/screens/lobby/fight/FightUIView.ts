@@ -170,7 +170,7 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
   }
 
   private async openFeature(feature: FuncOpenId, key: UIKey): Promise<ViewBase | null> {
-    const isOpen = (await Context.getService(FuncOpenService)?.checkOpenOrToast(feature)) ?? true;
+    const isOpen = await Context.requireService(FuncOpenService).checkOpenOrToast(feature);
     return isOpen ? openScreen(key) : null;
   }
 
@@ -223,7 +223,7 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
   }
 
   private async refreshFuncOpenState(): Promise<void> {
-    await Context.getService(FuncOpenService)?.refreshNodeList([
+    await Context.requireService(FuncOpenService).refreshNodeList([
       { node: this.dungeonBtn, funcId: FuncOpenId.Dungeon },
       { node: this.sevenDaySignBtn, funcId: FuncOpenId.SevenDaySign },
       { node: this.battlePassBtn, funcId: FuncOpenId.BattlePass },
@@ -244,12 +244,12 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
 
   private readonly refreshTTSliderEntry = (): void => {
     const isAvailable = Context.getService(SdkService)?.isDouyinSidebarAvailable() ?? false;
-    this.btnTTSlider.active = isAvailable && !Context.getService(PlayerPrefService)?.isSidebarRewardReceived();
+    this.btnTTSlider.active = isAvailable && !Context.requireService(PlayerPrefService).isSidebarRewardReceived();
   };
 
   /** Only hides. It follows every refresh of the unlocks, which would show a claimed gift again. */
   private refreshFirstAdRewardEntry(): void {
-    const status = Context.getService(PlayerPrefService)?.getWelfareStatus(WelfareId.FirstAdReward);
+    const status = Context.requireService(PlayerPrefService).getWelfareStatus(WelfareId.FirstAdReward);
     if (status === WelfareStatus.Claimed) this.btnFirstAd.active = false;
   }
 

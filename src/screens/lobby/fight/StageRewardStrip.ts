@@ -72,7 +72,7 @@ export class StageRewardStrip {
   async refresh(): Promise<void> {
     const isLatest = this.refreshing.begin();
     const { stage_id: current = 1, stage_reward_base_id: claimed = 0 } =
-      Context.getService(PlayerPrefService)?.playerModel ?? {};
+      Context.requireService(PlayerPrefService).playerModel ?? {};
     const last = await StageRewardStrip.getMaxMainStageId();
     if (!isLatest()) return;
     this.hidePreview();
@@ -107,7 +107,9 @@ export class StageRewardStrip {
   private showPreview({ row }: StageReward, item: GameNode): void {
     this.view.after(PREVIEW_SEC, this.hidePreview);
     const pairs = (row.pass_reward ?? []).filter(([id, count]) => id > 0 && count > 0);
-    fillRows(this.icons, pairs, (icon, [id, count]) => Context.getService(UICommonService)?.setIcon(icon, id, count));
+    fillRows(this.icons, pairs, (icon, [id, count]) =>
+      Context.requireService(UICommonService).setIcon(icon, id, count),
+    );
     this.openBubbleAt(item);
   }
 

@@ -19,10 +19,10 @@ export class UpLvItem extends Component {
     const isLatest = this.drawing.begin();
     this.bg1.active = style === 1;
     this.bg2.active = style === 2;
-    const common = Context.getService(UICommonService);
-    const row = await common?.getMagicAttrCfg(attrId);
+    const common = Context.requireService(UICommonService);
+    const row = await common.getMagicAttrCfg(attrId);
     if (!isLatest()) return;
-    this.value.text = `${row?.name ?? `属性${attrId}`}${common?.formatAttrValue(value, row?.type, true) ?? value}`;
+    this.value.text = `${row?.name ?? `属性${attrId}`}${common.formatAttrValue(value, row?.type, true)}`;
     await loadPicture(this.icon, BundleName.Common, row?.icon && `icon/attr/${row.icon}`, "keep");
   }
 }

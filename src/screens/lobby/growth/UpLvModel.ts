@@ -55,7 +55,7 @@ export class UpLvModel extends ModelBase {
   previewData: UpgradePreview = NO_PREVIEW;
 
   async loadPreview(viewType: UpLvViewType): Promise<void> {
-    const player = Context.getService(PlayerPrefService)?.playerModel;
+    const player = Context.requireService(PlayerPrefService).playerModel;
     if (!player) {
       this.previewData = NO_PREVIEW;
       return;

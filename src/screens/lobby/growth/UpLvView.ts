@@ -70,7 +70,7 @@ export class UpLvView extends ViewBase<UpLvViewModel, UpLvParam> {
 
   private get advertsLeft(): number {
     const counter = this.isLevel ? SysAdTimesId.PlayerLvUpMoreAttr : SysAdTimesId.PlayerSacrificeMoreAttr;
-    return Context.getService(PlayerPrefService)?.getSysAdRemainTimes(counter) ?? 0;
+    return Context.requireService(PlayerPrefService).getSysAdRemainTimes(counter);
   }
 
   private getUpgrade(): (step: UpgradeStep) => void {

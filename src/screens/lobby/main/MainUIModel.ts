@@ -39,6 +39,6 @@ export class MainUIModel extends ModelBase {
   }
 
   private get player() {
-    return Context.getService(PlayerPrefService)?.playerModel;
+    return Context.requireService(PlayerPrefService).playerModel;
   }
 }

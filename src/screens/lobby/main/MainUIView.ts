@@ -23,7 +23,7 @@ export class MainUIView extends TabHostView<MainUIViewModel> {
   protected readonly pages = PAGES;
 
   protected override get featureGate() {
-    return Context.getService(FuncOpenService);
+    return Context.requireService(FuncOpenService);
   }
 
   onCreate(): void {
