@@ -52,3 +52,6 @@ export function placedIcon(
   const corner = 256 * scale;
   return `<g transform="translate(${x - corner} ${y - corner}) scale(${scale})">${iconBody(shape, tone, outline)}</g>`;
 }
+
+/** The outline of a skill icon, in a square of 128. */
+export const SKILL_DISC = "M64,1 L94,13 L115,34 L127,64 L115,94 L94,115 L64,127 L34,115 L13,94 L1,64 L13,34 L34,13 Z";

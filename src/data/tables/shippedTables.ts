@@ -1,4 +1,4 @@
-import { readFile } from "node:fs/promises";
+import { readFileSync } from "node:fs";
 import type { Table } from "./ITableReader";
 import { TableReaderService } from "./TableReaderService";
 
@@ -7,7 +7,7 @@ export function shippedTables(changes: Record<string, Table> = {}): TableReaderS
   class FileReader {
     async read(_bundle: string, path: string): Promise<Table> {
       const file = new URL(`../../../assets/config${path}.json`, import.meta.url);
-      return { ...JSON.parse(await readFile(file, "utf8")), ...changes[path.slice(1)] };
+      return { ...JSON.parse(readFileSync(file, "utf8")), ...changes[path.slice(1)] };
     }
   }
   return new TableReaderService({ TableReaderClass: FileReader, bundleName: "config", pathPrefix: "" });

@@ -1,5 +1,5 @@
 import { picture } from "#art/drawing";
-import { placedIcon } from "#art/icon";
+import { placedIcon, SKILL_DISC } from "#art/icon";
 import { INK, mix, TONES, type Tone } from "#art/palette";
 import type { MadePicture, Recipe } from "#recipe";
 
@@ -33,7 +33,6 @@ const FIELDS: Partial<Record<Tone, [upper: string, lower: string]>> = {
   red: ["#A42A2C", "#4A1218"],
 };
 
-const RIM = "M64,1 L94,13 L115,34 L127,64 L115,94 L94,115 L64,127 L34,115 L13,94 L1,64 L13,34 L34,13 Z";
 const FIELD =
   "M64,6 L91.5,17 L111,36.5 L122,64 L111,91.5 L91.5,111 L64,122 L36.5,111 L17,91.5 L6,64 L17,36.5 L36.5,17 Z";
 const UPPER = "M64,6 L91.5,17 L111,36.5 L119,56 L64,78 L9,56 L17,36.5 L36.5,17 Z";
@@ -44,7 +43,7 @@ function skill(shape: string, tone: Tone): MadePicture {
   return picture(
     128,
     128,
-    `<path fill="${INK}" d="${RIM}"/><path fill="${lower}" d="${FIELD}"/><path fill="${upper}" d="${UPPER}"/>
+    `<path fill="${INK}" d="${SKILL_DISC}"/><path fill="${lower}" d="${FIELD}"/><path fill="${upper}" d="${UPPER}"/>
     ${placedIcon(shape, [TONES.bone[0], mix(light, base, 0.6)], 64, 64, 78, 38)}`,
   );
 }
