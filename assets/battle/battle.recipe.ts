@@ -45,8 +45,8 @@ function bar(light: string, base: string, shade: string) {
 
 const battle: Recipe = () => ({
   // White, because code tints it.
-  damegeFont: numberFont({ size: 42, characters: ".-", fill: ["#FFFFFF", "#F1F1F1"] }),
-  critFont: numberFont({ size: 66, characters: ".-", fill: ["#FFE489", "#FFC02E"] }),
+  damegeFont: numberFont({ size: 40, characters: ".-", fill: ["#FFFFFF", "#F1F1F1"] }),
+  critFont: numberFont({ size: 58, characters: ".-", fill: ["#FFE489", "#FFC02E"] }),
   healFont: numberFont({ size: 40, characters: ".+", fill: ["#C9F59C", "#7BD65A"] }),
   hit_scale_01: { kind: "clip", clip: squeeze },
   "shaders/spine-flash-white": { kind: "shader" },

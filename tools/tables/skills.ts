@@ -10,7 +10,10 @@ const ONCE = 5;
 
 const AT_TARGET = 0;
 const AT_CASTER = 1;
-const HERO_REACH = 400;
+/** Reaches count from the edge of one body to the edge of the other. With this one the target is on the screen. */
+const HERO_REACH = 210;
+/** As far as the hero's sword is drawn. */
+const BLADE_REACH = 80;
 
 const LIGHT_STOP: SkillRow["hit_stop_args"] = [10, 10];
 const FIRM_STOP: SkillRow["hit_stop_args"] = [10, 35];
@@ -42,7 +45,7 @@ const heroSkills = (): SkillRow[] => [
     name: "普通攻击",
     desc: "挥剑斩击，造成攻击力100%的伤害",
     trigger_type: BASIC,
-    cast_range: 120,
+    cast_range: BLADE_REACH,
     action_name: ["normalA", "normalB"],
     sound: "skill_1001",
     hit_stop_args: LIGHT_STOP,
@@ -123,6 +126,7 @@ const heroSkills = (): SkillRow[] => [
     desc: `旋转挥剑，1秒内多次斩击身边所有敌人，每次造成攻击力${percent(raised(10000))}的伤害`,
     trigger_type: ACTIVE,
     cd: 7200,
+    cast_range: 140,
     action_name: "skill",
     effect: "skill_1008",
     effect_spwan: AT_CASTER,
@@ -211,7 +215,7 @@ const monsterSkills = (): SkillRow[] => [
     desc: "射出火弹，造成攻击力100%的伤害",
     icon: "",
     trigger_type: BASIC,
-    cast_range: 350,
+    cast_range: 180,
     action_name: "normalA",
     effect: "shot",
     effect_spwan: AT_CASTER,
@@ -224,6 +228,7 @@ const monsterSkills = (): SkillRow[] => [
     icon: "",
     trigger_type: ACTIVE,
     cd: 7200,
+    cast_range: 70,
     action_name: "skill",
     sound: "boss_slam",
     hit_stop_args: FIRM_STOP,

@@ -2,7 +2,7 @@ import { DEFAULT_ENEMY_BAR_SPRITE, UNIT_SPINE_SCALE } from "#battle/world/nodes/
 import { ClipPlayer, Layer, Skeleton, Sprite } from "#engine";
 import { asset, picture } from "#prefab";
 
-const GROUND = { width: 86, height: 16 };
+const GROUND = { width: 78, height: 15 };
 const RIM = 3;
 /** Between the top of the body, where code puts the group, and the bar. */
 const GAP = 8;

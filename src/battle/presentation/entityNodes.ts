@@ -1,4 +1,4 @@
-import { ColliderComponent, NodeComponent } from "#battle/world";
+import { ColliderComponent, EntityTags, MonsterIdComponent, MonsterType, NodeComponent } from "#battle/world";
 import type { Entity } from "#ecs";
 import { type GameNode, isValid, type Point } from "#engine";
 
@@ -27,4 +27,8 @@ export function bodyTopOf(entity: Entity): number | null {
   const collider = entity.getComponent(ColliderComponent);
   if (collider?.colliderType === "rect") return collider.offsetY + collider.height / 2;
   return collider?.colliderType === "circle" ? collider.offsetY + collider.radius : null;
+}
+
+export function isBoss(entity: Entity): boolean {
+  return entity.tag === EntityTags.ENEMY && entity.getComponent(MonsterIdComponent)?.monsterType === MonsterType.Boss;
 }

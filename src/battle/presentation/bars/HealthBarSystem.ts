@@ -5,15 +5,13 @@ import {
   HealthComponent,
   isUntargetableClone,
   loadBarFrame,
-  MonsterIdComponent,
-  MonsterType,
   NodeComponent,
   PLAYER_BAR_SPRITE,
   UnitNodePath,
 } from "#battle/world";
 import { EcsSystem, type Entity } from "#ecs";
 import { type GameNode, Label, Sprite, type SpriteFrame } from "#engine";
-import { activeNodeOf, bodyTopOf } from "../entityNodes";
+import { activeNodeOf, bodyTopOf, isBoss } from "../entityNodes";
 
 /** A fill that differs less than this from the one shown is not worth a redraw. */
 const RATIO_TOLERANCE = 0.0001;
@@ -94,10 +92,6 @@ export class HealthBarSystem extends EcsSystem {
     }
     return bar;
   }
-}
-
-function isBoss(entity: Entity): boolean {
-  return entity.tag === EntityTags.ENEMY && entity.getComponent(MonsterIdComponent)?.monsterType === MonsterType.Boss;
 }
 
 const wholePoints = (value: number): number => Math.max(0, Math.floor(value));

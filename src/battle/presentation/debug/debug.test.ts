@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from "vitest";
+import { SkillConfigManager } from "#battle/combat";
 import { EntityTags, HealthComponent, MonsterAIComponent } from "#battle/world";
 import { Drawing } from "#engine";
 import { addLabel, addShownUnit, startScene } from "../testScene";
@@ -10,9 +11,10 @@ test("overlays outline body and reach, and go with their switch", async () => {
   const battle = await startScene(new ColliderVisualSystem(), new AttackRangeVisualSystem());
   const { node } = await addShownUnit(battle, { size: [150, 300], skills: [200201] });
   const outline = (name: string) => node.child(name)?.getComponent(Drawing)?.shapes[1]?.contours[0]?.points;
-  await battle.run(0.1);
+  await SkillConfigManager.instance.getSkillData(200201);
+  await battle.step();
   expect(outline("ColliderVisual")).toEqual([-75, 0, 75, 0, 75, 300, -75, 300]);
-  expect(outline("AttackRangeVisual")!.slice(0, 2)).toEqual([350, 150]);
+  expect(outline("AttackRangeVisual")!.slice(0, 2)).toEqual([180, 150]);
   onTestFinished(() => {
     ColliderVisualSystem.debugDrawEnabled = true;
   });

@@ -4,6 +4,7 @@ import { ecsTime } from "#ecs";
 import { assets, type BitmapFont, type Color, isValid, WHITE } from "#engine";
 import { logger, NumberUnitConverter } from "#framework";
 import { bodyTopOf, nodeOf } from "../entityNodes";
+import { addCrowdShift } from "../scene/CrowdFormation";
 import { FloatingText } from "./FloatingText";
 
 const DAMAGE_TEXT_HEAD_GAP = 4;
@@ -96,11 +97,22 @@ export class DamageTextSystem extends BattleSystem {
     if (Number.isFinite(position.x) && Number.isFinite(position.y)) {
       node.x = position.x;
       node.y = position.y;
+      addCrowdShift(target, node);
     } else node.moveToWorld(unitNode.worldX, unitNode.worldY);
     node.y += (bodyTopOf(target) ?? DEFAULT_TOP_OFFSET) + DAMAGE_TEXT_HEAD_GAP;
     text.targetId = targetId;
     text.show(content, font, tint);
     this.damageTexts.push(text);
+    this.makeRoomAbove(text);
+  }
+
+  /** In a crowd the numbers of neighbours meet, and a critical is taller than one step of the stack. */
+  private makeRoomAbove(text: FloatingText): void {
+    for (const other of this.damageTexts) {
+      if (other === text || !other.overlaps(text)) continue;
+      other.node.y = text.top;
+      this.makeRoomAbove(other);
+    }
   }
 }
 

@@ -13,6 +13,7 @@ import {
 import type { Entity } from "#ecs";
 import { type Clip, ClipPlayer, type GameNode, isValid } from "#engine";
 import { activeNodeOf } from "../entityNodes";
+import { addCrowdShift } from "../scene/CrowdFormation";
 
 const HIT_ANIMATION_PREFAB_PATH = "prefab/effects/hit/prefab";
 /** A spark whose clip never reports its end goes back to the pool after this battle time, or a little after the clip. */
@@ -37,7 +38,8 @@ export class HitAnimationSystem extends BattleSystem {
     if (target.tag !== EntityTags.ENEMY) return;
     const { effectLayerNode } = this.battle;
     const parent = isValid(effectLayerNode) ? effectLayerNode : (node.parent ?? node);
-    void this.showSpark(parent, position.x, position.y + CombatAPI.getBodyHeight(target) / 2, target.id);
+    const { x, y } = addCrowdShift(target, { x: position.x, y: position.y + CombatAPI.getBodyHeight(target) / 2 });
+    void this.showSpark(parent, x, y, target.id);
   }
 
   private async showSpark(parent: GameNode, x: number, y: number, ownerEntityId: number): Promise<void> {

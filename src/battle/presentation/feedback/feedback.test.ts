@@ -70,6 +70,13 @@ describe("DamageTextSystem", () => {
       [50, 804],
     ]);
   });
+
+  test("the numbers of neighbours never cover each other", async () => {
+    const { battle, entity, labels } = await start();
+    const neighbour = await addShownUnit(battle, { x: 110, y: 500, size: [100, 300] });
+    for (const target of [entity, neighbour.entity, entity]) wound(battle, target, { amountRaw: 123456 });
+    expect(labels().map(({ node }) => node.y)).toEqual([868, 836, 804]);
+  });
 });
 
 describe("HitAnimationSystem", () => {

@@ -1,23 +1,47 @@
-import { NodeComponent, TransformComponent } from "#battle/world";
-import { EcsSystem, type Entity } from "#ecs";
+import {
+  BattleSystem,
+  EffectAnimationComponent,
+  NodeComponent,
+  SkillEffectComponent,
+  TransformComponent,
+} from "#battle/world";
+import { type Entity, ecsTime } from "#ecs";
+import type { Point } from "#engine";
 import { nodeOf } from "../entityNodes";
+import { addCrowdShift, CrowdFormation } from "./CrowdFormation";
 
 /** The one writer of entity node transforms: copies the logical ones. A node ignores a value that it already has. */
-export class TransformSyncSystem extends EcsSystem {
+export class TransformSyncSystem extends BattleSystem {
+  private readonly crowd = new CrowdFormation();
+  private readonly point: Point = { x: 0, y: 0 };
+
   constructor() {
     super([NodeComponent, TransformComponent]);
   }
 
   override process(entities: readonly Entity[]): void {
+    const { point } = this;
+    this.crowd.update(entities, this.battle.playerEntity, ecsTime.delta);
     for (const entity of entities) {
       const node = nodeOf(entity);
       if (!node) continue;
       const { position, rotation, scale } = entity.getComponent(TransformComponent)!;
-      node.x = position.x;
-      node.y = position.y;
+      point.x = position.x;
+      point.y = position.y;
+      addCrowdShift(this.wearerOf(entity) ?? entity, point);
+      node.x = point.x;
+      node.y = point.y;
       node.angle = (rotation * 180) / Math.PI;
       node.scaleX = scale.x;
       node.scaleY = scale.y;
     }
+  }
+
+  /** The unit on which a buff's effect is drawn. */
+  private wearerOf(entity: Entity): Entity | null {
+    const effect = entity.getComponent(EffectAnimationComponent);
+    return effect && !entity.getComponent(SkillEffectComponent)
+      ? this.battle.findEntityById(effect.ownerEntityId)
+      : null;
   }
 }

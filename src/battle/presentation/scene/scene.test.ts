@@ -1,5 +1,12 @@
 import { describe, expect, test, vi } from "vitest";
-import { DepthComponent, EntityTags, MapTranslucencyComponent, TransformComponent } from "#battle/world";
+import {
+  DepthComponent,
+  EntityTags,
+  HealthComponent,
+  MapTranslucencyComponent,
+  TargetComponent,
+  TransformComponent,
+} from "#battle/world";
 import { TableReaderService } from "#data";
 import { assets, Box, Opacity, Sprite } from "#engine";
 import { Context } from "#framework";
@@ -24,6 +31,28 @@ test("a node mirrors its logical transform, but its bar is never mirrored", asyn
     expect([node.x, node.y, node.z, node.angle]).toEqual([10, 20, 5, 90]);
     expect([skeleton.node.worldScaleX, node.child("bg")!.worldScaleX]).toEqual([0.4 * facing, 1]);
   }
+});
+
+test("monsters on one spot are drawn as a queue behind the hero's target, and close up when it falls", async () => {
+  const battle = await startScene(new TransformSyncSystem());
+  const hero = battle.addHero();
+  const imps = [];
+  for (const x of [150, 152, 150, -150]) {
+    const imp = await addShownUnit(battle, { x, y: 530 });
+    imp.entity.getComponent(TransformComponent)!.scale.x = -Math.sign(x);
+    imps.push(imp);
+  }
+  const nodes = imps.map(({ node }) => node);
+  const drawn = async () => {
+    await battle.run(1);
+    return nodes.map(({ x }) => Math.round(x));
+  };
+  hero.getComponent(TargetComponent)!.targetEntityId = imps[1]!.entity.id;
+  expect(await drawn()).toEqual([216, 152, 280, -150]);
+  expect(nodes[2]!.y).toBeLessThan(nodes[0]!.y);
+  imps[1]!.entity.getComponent(HealthComponent)!.current = 0;
+  expect(await drawn()).toEqual([150, 152, 214, -150]);
+  expect(imps[2]!.entity.getComponent(TransformComponent)!.position).toMatchObject({ x: 150, y: 530 });
 });
 
 test("enemies more than 200 outside the view are culled until they return; the hero never is", async () => {
