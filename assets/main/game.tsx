@@ -1,3 +1,4 @@
+import { ECSManager } from "#battle/driver";
 import { Camera, Canvas } from "#engine";
 import { Launcher } from "#startup/Launcher";
 
@@ -7,7 +8,9 @@ export default (
     <node name="UI" width={720} height={1280}>
       <Canvas />
     </node>
-    <node name="ECSManager" />
+    <node name="ECSManager">
+      <ECSManager />
+    </node>
     <node name="Launcher">
       <Launcher />
     </node>

@@ -8,7 +8,6 @@ export { LoginModel } from "./login/LoginModel";
 export { LoginView } from "./login/LoginView";
 export { type GameServer, SeletServerModel } from "./login/SeletServerModel";
 export { SeletServerView } from "./login/SeletServerView";
-export { battle } from "./neighbours";
 export { type IProtoHandler, ProtoHandlerMgr } from "./ProtoHandlerMgr";
 export { StartupService } from "./StartupService";
 export { TitleScene } from "./scene/TitleScene";

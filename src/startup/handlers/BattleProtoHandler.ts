@@ -1,3 +1,5 @@
+import { BattleRewardCollector } from "#battle/driver";
+import { DropItemSpawner } from "#battle/stage";
 import { EventTrigger, GameEvent } from "#framework";
 import {
   s2c_proto_id as s2c,
@@ -20,7 +22,6 @@ import {
   type s2c_main_stage_reward,
   type s2c_pass_stage_id,
 } from "#protocol";
-import { battle } from "../neighbours";
 import { ProtoHandlerBase, replied, succeeded } from "./ProtoHandlerBase";
 
 /** The result of a duel that was not won. */
@@ -65,12 +66,12 @@ export class BattleProtoHandler extends ProtoHandlerBase {
   onKillMonsterResp({ list = [] }: s2c_kill_monster, errorCode: number): void {
     if (errorCode > 0) {
       this.warn("杀怪失败, errorCode:", errorCode);
-      battle.drops?.consumeKillResponse(null);
+      DropItemSpawner.consumeKillResponse(null);
       return;
     }
     this.info("杀怪返回成功, rewardCount:", list.length);
-    battle.drops?.consumeKillResponse(list);
-    battle.rewards?.push(list);
+    const isOfThisBattle = DropItemSpawner.consumeKillResponse(list);
+    if (isOfThisBattle) BattleRewardCollector.push(list);
   }
 
   onPassStageIdResp({ stage_id }: s2c_pass_stage_id): void {

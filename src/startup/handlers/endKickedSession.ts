@@ -1,9 +1,9 @@
+import { ECSManager } from "#battle/driver";
 import { TableReaderService } from "#data";
 import { AutoBattle, Context, closeScreen, openScreen, type TipResult, ViewKeys } from "#framework";
 import { HeartbeatService, WebSocketService } from "#net";
 import { GameLifecycleService } from "../GameLifecycleService";
 import { LoginModel } from "../login/LoginModel";
-import { battle } from "../neighbours";
 
 const REASON = "kick player";
 /** What a battle keeps open. */
@@ -26,7 +26,7 @@ export function endKickedSession(errorCode: number): void {
 
   // 3. The battle stands still.
   Context.getService(AutoBattle)?.resetRuntimeState();
-  battle.driver?.pauseBattle(true);
+  ECSManager.instance?.pauseBattle(true);
   for (const key of INTERRUPTED) closeScreen(key);
 
   // 4. The player's answer leads back to the log-in.

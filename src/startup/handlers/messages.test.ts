@@ -1,5 +1,7 @@
 import { isDeepStrictEqual } from "node:util";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { BattleRewardCollector, ECSManager } from "#battle/driver";
+import { DropItemSpawner } from "#battle/stage";
 import { AudioService, PlayerPrefService, TableReaderService } from "#data";
 import {
   Context,
@@ -17,7 +19,6 @@ import { Long, PB_MESSAGE, PROTO_ENTRIES, type records } from "#protocol";
 import { standIn } from "#test/standIn";
 import { Launcher } from "../Launcher";
 import { LoginModel } from "../login/LoginModel";
-import { battle } from "../neighbours";
 
 type Reply = keyof typeof records extends infer Name ? (Name extends `s2c_${infer Rest}` ? Rest : never) : never;
 
@@ -298,11 +299,13 @@ beforeEach(() => {
       },
     },
   });
-  Object.assign(battle, {
-    driver: { pauseBattle: (paused: boolean) => trace.push(`pause ${paused}`) },
-    drops: { consumeKillResponse: (list: object[] | null) => trace.push(`drop ${list?.length ?? "none"}`) },
-    rewards: { push: (list: object[]) => trace.push(`tally ${list.length}`) },
+  const driver = { pauseBattle: (paused: boolean) => trace.push(`pause ${paused}`) };
+  vi.spyOn(ECSManager, "instance", "get").mockReturnValue(driver as unknown as ECSManager);
+  vi.spyOn(DropItemSpawner, "consumeKillResponse").mockImplementation((list) => {
+    trace.push(`drop ${list?.length ?? "none"}`);
+    return true;
   });
+  vi.spyOn(BattleRewardCollector, "push").mockImplementation((list) => trace.push(`tally ${list?.length}`));
 
   launcher = new Launcher();
   launcher.initProtoHandlers();
@@ -323,7 +326,6 @@ afterEach(() => {
   launcher.onDestroy();
   EventTrigger.offAll();
   Context.getContainer().dispose();
-  Object.assign(battle, { driver: null, drops: null, rewards: null });
   vi.restoreAllMocks();
 });
 

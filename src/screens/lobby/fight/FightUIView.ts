@@ -21,7 +21,6 @@ import { FightUIViewModel } from "./FightUIViewModel";
 import { GlidingBarAdapter } from "./GlidingBarAdapter";
 import { Hall } from "./Hall";
 import { StageRewardStrip } from "./StageRewardStrip";
-import { standInForBattle } from "./standInForBattle";
 
 const TAG = "FightUIView";
 const GROWTH_EVENTS = [
@@ -200,7 +199,6 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
     this.listen(GameEvent.FuncOpenListUpdate, () => this.refreshFuncOpenState());
     this.listen(GameEvent.EnterSceneFailed, () => this.onEnterSceneFailed());
     this.listen(GameEvent.AutoBattleCountdownUpdate, (seconds) => viewModel.updateAutoBattleCountdown(seconds));
-    standInForBattle(this);
   }
 
   private readonly refreshInitialAsyncState = (): void => {

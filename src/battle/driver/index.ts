@@ -1,0 +1,4 @@
+export type { BattleConfigTable, BattleResultParam, ReturnView } from "./BattleContext";
+export { BattleRewardCollector } from "./BattleRewardCollector";
+export { ECSManager } from "./ECSManager";
+export type { GameScene } from "./scene/GameScene";
