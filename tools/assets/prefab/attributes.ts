@@ -35,4 +35,6 @@ type Value<Type> = Type extends string | number | boolean | null | undefined
         ? Method | readonly Method[]
         : Type extends readonly (infer Entry)[]
           ? readonly Value<Entry>[]
-          : Type | AssetReference;
+          : Type extends Readonly<Record<string, SpriteFrame>>
+            ? Readonly<Record<string, AssetReference<"spriteFrame">>>
+            : Type | AssetReference;

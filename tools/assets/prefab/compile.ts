@@ -63,7 +63,8 @@ class Compiler {
   private addImplied(built: Built, { attributes }: NodePiece): void {
     const box = pick(attributes, BOX_FIELDS);
     if (box) this.addNamed(built, "Box", box);
-    const edges = attributes.fill ? { left: 0, right: 0, top: 0, bottom: 0 } : pick(attributes, EDGES);
+    const given = pick(attributes, EDGES);
+    const edges = attributes.fill ? { left: 0, right: 0, top: 0, bottom: 0, ...given } : given;
     if (edges) {
       const aligned = Object.keys(edges).map((edge) => [`align${edge[0].toUpperCase()}${edge.slice(1)}`, true]);
       this.addNamed(built, "Widget", { ...Object.fromEntries(aligned), ...edges });

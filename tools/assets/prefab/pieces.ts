@@ -40,7 +40,7 @@ export interface NodeAttributes {
   right?: number;
   top?: number;
   bottom?: number;
-  /** Covers the parent: all four distances 0. */
+  /** Covers the parent: the distances that are not given are 0. */
   fill?: boolean;
   /** Gives the node an `Opacity`, 0 to 255. */
   opacity?: number;

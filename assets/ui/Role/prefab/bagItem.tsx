@@ -1,0 +1,3 @@
+import { EquipCell } from "#kit/hero";
+
+export default <EquipCell width={116} />;
