@@ -1,6 +1,7 @@
 export { DEFAULT_ENEMY_SPINE_MODEL_ID, SkeletonDataRegistry } from "#battle/world";
 export { AnimationSystem } from "./animation/AnimationSystem";
 export { EffectAnimationSystem } from "./animation/EffectAnimationSystem";
+export { WING_APPEARANCE_POSITION } from "./appearance/configuredAttachments";
 export { HeroPreview } from "./appearance/HeroPreview";
 export { type RoleAppearance, RoleSpineAppearance } from "./appearance/RoleSpineAppearance";
 export { HealthBarSystem } from "./bars/HealthBarSystem";

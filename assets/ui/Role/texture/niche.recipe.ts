@@ -22,7 +22,7 @@ const niche: Recipe = () => ({
     <path fill="none" stroke="#4A7C88" stroke-width="5" d="${ARCH}"/>
     <path fill="#22343F" d="M0,352 H720 V424 H0 Z"/><path fill="#3E5C68" d="M0,352 H720 V356 H0 Z"/>
     <ellipse cx="360" cy="370" rx="150" ry="20" fill="#33525C"/><ellipse cx="360" cy="366" rx="150" ry="19" fill="#7E9CA2"/>
-    <ellipse cx="360" cy="367" rx="138" ry="16" fill="#54747C"/><ellipse cx="366" cy="368" rx="78" ry="9" fill="#0B0E14" opacity=".5"/>`,
+    <ellipse cx="360" cy="367" rx="138" ry="16" fill="#54747C"/>`,
     { view: [0, 24, 720, 400] },
   ),
 });

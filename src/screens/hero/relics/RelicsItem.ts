@@ -1,5 +1,14 @@
 import { AttributeItem, BundleName, describeAttributes } from "#data";
-import { Button, type Color, type GameNode, type Label, Material, registerComponent, type Sprite, WHITE } from "#engine";
+import {
+  Button,
+  type Color,
+  type GameNode,
+  type Label,
+  Material,
+  registerComponent,
+  type Sprite,
+  WHITE,
+} from "#engine";
 import { fillItems, Item, LatestOnly, loadPicture } from "#framework";
 import { RelicState, type RelicsItemData } from "./RelicsModel";
 

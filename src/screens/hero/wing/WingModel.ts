@@ -67,22 +67,18 @@ export class WingModel extends ModelBase {
       currLvText: formatWingLvText(current),
       nextLvText: next ? formatWingLvText(next) : MAX_LEVEL_TEXT,
       costRows: this.buildCostRows(next),
-      itemCounts: WING_ITEM_IDS.map((id) => this.getItemCount(id)),
+      itemCounts: WING_ITEM_IDS.map((id) => this.player.getItemAmount(id)),
       currAttrRows: await describeAttributes(current?.attr_list ?? []),
       nextAttrRows: await describeAttributes(next?.attr_list ?? []),
       appearanceId: (await this.wearsLookOf(type)) ? 0 : stageLook,
     };
   }
 
-  private getItemCount(baseId: number): number {
-    return Math.max(0, this.player.playerModel?.itemList.find(({ base_id }) => base_id === baseId)?.num ?? 0);
-  }
-
   private buildCostRows(next: WingRow | undefined): WingCostRow[] {
     return (next?.deduct_reward ?? [])
       .filter(([itemId, cost]) => itemId && cost > 0)
       .map(([itemId, cost]) => {
-        const have = this.getItemCount(itemId);
+        const have = this.player.getItemAmount(itemId);
         return { itemId, have, cost, isEnough: have >= cost };
       });
   }
