@@ -13,8 +13,8 @@ import ".";
 import { registerServices } from "./registerServices";
 
 const BUNDLES = join(ROOT, "build/bundles");
-/** Whoever needs timed refreshes makes and ticks one. */
-const NOT_REGISTERED = ["LocTimeRfService"];
+/** Each battle scene has its own players; whoever needs timed refreshes makes and ticks a service for them. */
+const NOT_REGISTERED = ["PlayerEntityService", "LocTimeRfService"];
 
 const readJson = <T>(...path: string[]): T => JSON.parse(readFileSync(join(BUNDLES, ...path), "utf8"));
 const classesIn = ({ components = [], children = [] }: NodeFile): string[] => [
