@@ -1,3 +1,4 @@
+import type { TableName } from "#data/rows";
 import { Long, longToNumber, type t_reward } from "#protocol";
 import type { Clock } from "./clock";
 import type { Game } from "./game";
@@ -34,6 +35,8 @@ export interface Values {
   area?: number;
   place?: number;
   features?: number[];
+  /** The carried skills, whatever the talents. */
+  skills?: number[];
   ad_total_times?: number;
 }
 
@@ -77,6 +80,9 @@ const SETTERS: {
   sacrifice_lv(tx, sacrifice_lv) {
     setLevel(tx.player, SACRIFICE, sacrifice_lv);
     tx.push("player_sacrifice_up", { sacrifice_lv });
+  },
+  skills({ player }, skills) {
+    player.skills = [...new Set(skills)];
   },
   area({ player }, area) {
     check(rowOf("base_arena_area", area), `there is no area ${area}`);
@@ -166,8 +172,9 @@ export class Control {
   set({ account, values }: Whose & { values: Values }): void {
     for (const [name, value] of Object.entries(values)) {
       check(Object.hasOwn(SETTERS, name), `there is no value ${name}`);
-      const isRight =
-        name === "features" ? isFeatureList(value) : isLevel(value) || (value === 0 && MAY_BE_0.has(name));
+      const isRight = LISTS[name]
+        ? isListOf(LISTS[name], value)
+        : isLevel(value) || (value === 0 && MAY_BE_0.has(name));
       check(isRight, `${name} can't be ${value}`);
     }
     for (const role of this.roles(account)) {
@@ -239,8 +246,11 @@ export class Control {
 /** Levels and stages end there. */
 const isLevel = (value: unknown): boolean => isCount(value) && value <= 100_000;
 
-const isFeatureList = (value: unknown): boolean =>
-  Array.isArray(value) && value.every((id) => isCount(id) && rowOf("base_func_open", id) !== undefined);
+/** The values that are lists, with the table of their ids. */
+const LISTS: Readonly<Record<string, TableName>> = { features: "base_func_open", skills: "base_skill" };
+
+const isListOf = (table: TableName, value: unknown): boolean =>
+  Array.isArray(value) && value.every((id) => isCount(id) && rowOf(table, id) !== undefined);
 
 const OPERATIONS = [
   "drop",
@@ -279,7 +289,7 @@ export function operate(control: Control, order: unknown): { ok: boolean; result
 const COMMANDS: { readonly [code: string]: (control: Control, account: string, args: string[]) => unknown } = {
   give: (control, account, args) => control.give({ account, rewards: [args.map(Number) as unknown as Prize] }),
   set: (control, account, [name, ...args]) =>
-    control.set({ account, values: { [name]: name === "features" ? args.map(Number) : Number(args[0]) } }),
+    control.set({ account, values: { [name]: LISTS[name] ? args.map(Number) : Number(args[0]) } }),
   mail: (control, account, [title, content = "", ...prize]) =>
     control.mail({ account, title, content, rewards: prize.length > 0 ? [prize.map(Number) as unknown as Prize] : [] }),
   guide: (control, account, [group]) => control.guide({ account, group: Number(group) }),

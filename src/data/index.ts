@@ -11,7 +11,7 @@ export * from "./constants/Talent";
 export { WearAction } from "./constants/WearAction";
 export { AttributeItem, type AttributeLine, describeAttributes } from "./items/AttributeItem";
 export { type Reward, RewardItem } from "./items/RewardItem";
-export { type SortableReward, sortRewardsWithEquipRule } from "./items/sortRewardsWithEquipRule";
+export { compareKeys, type SortableReward, sortRewardsWithEquipRule } from "./items/sortRewardsWithEquipRule";
 export { type IconOptions, UICommonService } from "./items/UICommonService";
 export type { IPlayerPrefModel } from "./player/IPlayerPrefModel";
 export type { SysAdTimes, Welfare, Wing } from "./player/normalForms";

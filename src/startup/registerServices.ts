@@ -33,6 +33,7 @@ import {
   WebSocketService,
 } from "#net";
 import { AdSkipService, createSdkConfig, SdkService, TapTapShareService } from "#platform";
+import { AutoBattleService } from "#screens/battle/auto/AutoBattleService";
 import { FightUpdateService } from "#screens/lobby/fightUpdate/FightUpdateService";
 import { GameLifecycleService } from "./GameLifecycleService";
 import { StartupService } from "./StartupService";
@@ -72,6 +73,7 @@ export function registerServices(): void {
   register(new FuncOpenService());
   register(new HeartbeatService());
   register(new ErrorService());
+  register(new AutoBattleService());
   register(new TapTapShareService());
   register(new HotUpdateService());
   register(new AdSkipService());

@@ -48,7 +48,8 @@ function sortKeys({ base_id = 0, quality = 0, lv, powerCompare = 0, equip }: Sor
   ];
 }
 
-function compareKeys(a: readonly number[], b: readonly number[]): number {
+/** Compares two lists of sort keys by the first key that differs. */
+export function compareKeys(a: readonly number[], b: readonly number[]): number {
   const at = a.findIndex((key, i) => key !== b[i]);
   return at < 0 ? 0 : a[at] < b[at] ? -1 : 1;
 }

@@ -1,14 +1,12 @@
-import { AudioService, type Reward, sortRewardsWithEquipRule } from "#data";
+import { type Reward, sortRewardsWithEquipRule } from "#data";
 import { type GameNode, registerComponent, tween } from "#engine";
-import { BindViewModel, Context, FittedWindow, LatestOnly, type QoScrollView, ViewBase } from "#framework";
+import { BindViewModel, FittedWindow, LatestOnly, type QoScrollView, ViewBase } from "#framework";
 import type { DrawResult } from "./GemShopDrawResultModel";
 import { GemShopDrawResultViewModel } from "./GemShopDrawResultViewModel";
+import { playRewardSound, springIn } from "./reveal";
 
-const SOUND = "chainarmor";
 /** Seconds for a whole turn of the rays. */
 const TURN_SEC = 30;
-/** The rewards spring into view one after the other. */
-const CELL = { delay: 0.04, sec: 0.16, from: 1.25 };
 /** The half row tells that there is more. */
 const MOST_ROWS = 3.5;
 
@@ -35,7 +33,7 @@ export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, 
   }
 
   override onShow(): void {
-    this.playSound();
+    void playRewardSound("GemShopDrawResultView");
     this.viewModel.setDrawResult(this.param.drawResult);
     this.render();
   }
@@ -44,21 +42,13 @@ export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, 
     this.close();
   }
 
-  private async playSound(): Promise<void> {
-    try {
-      await Context.getService(AudioService)?.playOneShot(SOUND);
-    } catch (error) {
-      this.viewModel.logWarn("GemShopDrawResultView", `播放奖励音效失败: clipName=${SOUND}`, error);
-    }
-  }
-
   private async render(): Promise<void> {
     const isLatest = this.rendering.begin();
     const rewards = await sortRewardsWithEquipRule(this.viewModel.rewardList);
     if (!isLatest()) return;
     this.fitWindow(rewards.length);
     this.scrollView.init(rewards, true);
-    this.scrollView.content.children.filter(({ active }) => active).forEach(spring);
+    springIn(this.scrollView);
   }
 
   /** As high as its rewards; of many rows the rest is scrolled to. */
@@ -68,16 +58,6 @@ export class GemShopDrawResultView extends ViewBase<GemShopDrawResultViewModel, 
     const rows = Math.ceil(count / Math.floor(maskTran.width / cell.width));
     new FittedWindow(node, { min: cell.height, max: MOST_ROWS * cell.height }).fit(rows * cell.height);
   }
-}
-
-function spring(cell: GameNode, at: number): void {
-  cell.scaleX = 0;
-  cell.scaleY = 0;
-  tween(cell, [
-    { wait: at * CELL.delay },
-    { set: { scaleX: CELL.from, scaleY: CELL.from } },
-    { to: { scaleX: 1, scaleY: 1 }, sec: CELL.sec, ease: "cubicOut" },
-  ]);
 }
 
 registerComponent("GemShopDrawResultView", GemShopDrawResultView, ["scrollView", "rays"]);

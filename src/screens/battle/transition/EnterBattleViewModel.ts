@@ -1,0 +1,5 @@
+import { BindModel, ViewModelBase } from "#framework";
+import { EnterBattleModel } from "./EnterBattleModel";
+
+@BindModel(EnterBattleModel)
+export class EnterBattleViewModel extends ViewModelBase<EnterBattleModel> {}
