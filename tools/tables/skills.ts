@@ -95,7 +95,7 @@ const heroSkills = (): SkillRow[] => [
   })),
   ...skill(1006, 3, (raised) => ({
     name: "陨刃",
-    desc: `巨刃从天而降，造成攻击力${percent(raised(45000))}的伤害；目标眩晕时伤害更高，眩晕延长1秒`,
+    desc: `巨刃从天而降，造成攻击力${percent(raised(45000))}的伤害；目标眩晕时再加100%，并将眩晕延长至3秒`,
     trigger_type: ACTIVE,
     cd: 12000,
     action_name: "skill3",
@@ -109,7 +109,8 @@ const heroSkills = (): SkillRow[] => [
         damage_percent: raised(45000),
         conditional_effects: [
           { condition: "target_has_status:stun", effect: "damage_bonus", value: 10000 },
-          { condition: "target_has_status:stun", effect: "extend_status", status: "stun", duration: 1000 },
+          // The new stun runs beside the old one, so it lengthens only what is shorter.
+          { condition: "target_has_status:stun", effect: "extend_status", status: "stun", duration: 3000 },
         ],
       },
     ],

@@ -144,7 +144,8 @@ const SKILL_CHECKS: Record<number, Check> = {
       const behind = await addFoe(-150);
       await next(1, hero, own);
       await battle.run(length! + 0.2);
-      const amounts = () => [foe, behind].map(({ id }) => hitsOf(hero, { ...own, targetId: id }).map((hit) => hit.amountRaw));
+      const amounts = () =>
+        [foe, behind].map(({ id }) => hitsOf(hero, { ...own, targetId: id }).map((hit) => hit.amountRaw));
       expect(amounts()).toEqual([times(factor!, 6), times(factor!, 6)]);
     },
   },
@@ -328,7 +329,11 @@ test("the same seed gives the same fight, hit for hit", async () => {
     skills: skills.filter((row) => row.lv === 1 && row.skill_id < 2000).map((row) => row.id),
     attributes: {
       ...Object.fromEntries(attributes.filter((row) => row.rune_special_id).map((row) => [row.id, 50])),
-      ...{ [Attr.ComboRate]: 3000, [Attr.DodgePercent]: 1000, [Attr.LuckyHitRate]: 3000, [Attr.LuckyHitDamagePercent]: 900 },
+      [Attr.MaxHp]: 100 * ATTACK,
+      [Attr.ComboRate]: 3000,
+      [Attr.DodgePercent]: 1000,
+      [Attr.LuckyHitRate]: 3000,
+      [Attr.LuckyHitDamagePercent]: 900,
     },
   };
   async function play(seed: number) {

@@ -75,7 +75,9 @@ export async function startFight(heroSide: Fighter, foeSide: Fighter = {}, optio
   }
 
   const hitsOf = (unit: Entity, filter: Partial<world.DamageInfo> = {}) =>
-    applied.filter((hit) => Object.entries({ sourceId: unit.id, ...filter }).every(([key, value]) => hit[key as "skillId"] === value));
+    applied.filter((hit) =>
+      Object.entries({ sourceId: unit.id, ...filter }).every(([key, value]) => hit[key as "skillId"] === value),
+    );
 
   return {
     battle,

@@ -32,7 +32,10 @@ function describeClone(clone: Entity) {
 }
 
 test("the clones of a skill and of a rune stand in one row, each with its batch's life and share", async () => {
-  const fight = await startFight({ skills: [CLONE_SKILL], attributes: { [Attr.Attack]: 1000, [Attr.AttackPercent]: 9000 } });
+  const fight = await startFight({
+    skills: [CLONE_SKILL],
+    attributes: { [Attr.Attack]: 1000, [Attr.AttackPercent]: 9000 },
+  });
   const { hero, clones } = fight;
   hero.getComponent(BattleAttributesComponent)!.addValue(Attr.AttackPercent, 2000);
   const effect_data = { type: "modify_summon", add_summon_count: 1, duration: 100, inherit_attack: 0.5 };
