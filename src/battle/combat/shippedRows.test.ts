@@ -329,7 +329,7 @@ test("the same seed gives the same fight, hit for hit", async () => {
     skills: skills.filter((row) => row.lv === 1 && row.skill_id < 2000).map((row) => row.id),
     attributes: {
       ...Object.fromEntries(attributes.filter((row) => row.rune_special_id).map((row) => [row.id, 50])),
-      [Attr.MaxHp]: 100 * ATTACK,
+      [Attr.MaxHp]: 200 * ATTACK,
       [Attr.ComboRate]: 3000,
       [Attr.DodgePercent]: 1000,
       [Attr.LuckyHitRate]: 3000,
@@ -338,7 +338,7 @@ test("the same seed gives the same fight, hit for hit", async () => {
   };
   async function play(seed: number) {
     const { battle, applied, hero } = await startFight(everything, everything, { seed });
-    await battle.run(20);
+    await battle.run(60);
     battle.end();
     return applied.map((hit) => [hit.sourceId - hero.id, hit.skillId, hit.amountRaw].join());
   }
