@@ -15,7 +15,7 @@ export default (
     {STARS.map((place) => (
       <Picture name="star" of="common:icon/sign/star" x={place * 76} y={112} width={68} height={68} />
     ))}
-    <Text y={10} size={28} lineHeight={42} width={410}>
+    <Text y={10} size={28} lineHeight={42} width={440}>
       尊敬的勇者大人 可否请您给本游戏一点小小的评价
     </Text>
     <SideButton name="chanelBtn" click={view.close} x={-130} y={-130} width={232}>

@@ -32,7 +32,7 @@ const SIGNS: Record<string, [shape: string, tone: IconTone]> = {
   // Chests and marks
   chest: ["locked-chest", "leather"],
   chestOpen: ["open-treasure-chest", "gold"],
-  star: ["beveled-star", "gold"],
+  star: ["round-star", "gold"],
   done: ["check-mark", ["#B4F08A", "#5DB848"]],
   refuse: ["cross-mark", "red"],
   // Deeds

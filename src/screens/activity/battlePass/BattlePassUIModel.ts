@@ -2,7 +2,6 @@ import { SysAdTimesId } from "#data";
 import type { BattlePassRow } from "#data/rows";
 import { NetUtil } from "#net";
 import { c2s_proto_id, type s2c_battle_pass_info } from "#protocol";
-import { rowsById } from "../records";
 import { type BattlePassLvUpdate, BattlePassModelBase } from "./BattlePassModelBase";
 
 const MOST_LEVELS_AT_ONCE = 100;
@@ -31,16 +30,16 @@ export class BattlePassUIModel extends BattlePassModelBase {
   }
 
   async applyInfo({ lv = 0, exp = 0, reward_list = [] }: s2c_battle_pass_info): Promise<void> {
-    const rows = await rowsById("base_battle_pass");
+    const rows = await this.tables.readById("base_battle_pass");
     this.lv = lv;
     this.exp = exp;
-    this.levels = reward_list.flatMap(({ base_id = 0 }) => rows.get(base_id) ?? []).sort((a, b) => a.lv - b.lv);
+    this.levels = reward_list.flatMap(({ base_id = 0 }) => rows[base_id] ?? []).sort((a, b) => a.lv - b.lv);
     await this.refreshSysAdTimesState();
   }
 
   async applyLvUpdate({ lv, exp, expDelta = 0 }: BattlePassLvUpdate): Promise<void> {
     // The same wait as that of an info record, so that an update does not overtake one.
-    await rowsById("base_battle_pass");
+    await this.tables.readById("base_battle_pass");
     this.lv = lv ?? this.lv;
     this.exp = exp ?? this.exp;
     if (expDelta > 0) this.addExp(expDelta);

@@ -1,8 +1,9 @@
+import { TableReaderService } from "#data";
 import type { SevenDaySignRow } from "#data/rows";
-import { DateUtil, formatClock, ModelBase, SECONDS_PER_DAY, timestampToMs } from "#framework";
+import { Context, DateUtil, formatClock, ModelBase, SECONDS_PER_DAY, timestampToMs } from "#framework";
 import { NetUtil, RequestGuard } from "#net";
 import { c2s_proto_id, type s2c_seven_day_sign_info, type t_seven_day_sign } from "#protocol";
-import { rowsById, withUpdates } from "../records";
+import { withUpdates } from "../withUpdates";
 
 /** Of the normal claim and of the advert claim alike. */
 export enum SevenDaySignStatus {
@@ -33,6 +34,7 @@ export class SevenDaySignModel extends ModelBase {
   /** In the order of their ids. */
   list: SevenDaySignItem[] = [];
 
+  private readonly tables = Context.requireService(TableReaderService);
   private readonly guard = new RequestGuard();
   private days: t_seven_day_sign[] = [];
   private endTimeMs = 0;
@@ -74,10 +76,10 @@ export class SevenDaySignModel extends ModelBase {
 
   /** Reads `days` only after its wait, so overlapping rebuilds all end on the latest state. */
   private async rebuild(): Promise<void> {
-    const rows = await rowsById("base_seven_day_sign");
+    const rows = await this.tables.readById("base_seven_day_sign");
     const toItem = (signInfo: t_seven_day_sign): SevenDaySignItem => ({
       baseId: signInfo.base_id ?? 0,
-      cfg: rows.get(signInfo.base_id ?? 0),
+      cfg: rows[signInfo.base_id ?? 0],
       signInfo,
       canSign: signInfo.status === SevenDaySignStatus.CanSign,
       canAdSign: signInfo.ad_status === SevenDaySignStatus.CanSign,

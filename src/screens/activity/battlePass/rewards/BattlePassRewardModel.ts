@@ -1,7 +1,7 @@
 import type { BattlePassRow } from "#data/rows";
 import { NetUtil } from "#net";
 import { c2s_proto_id, type s2c_battle_pass_info, type t_battle_pass_reward } from "#protocol";
-import { rowsById, withUpdates } from "../../records";
+import { withUpdates } from "../../withUpdates";
 import { type BattlePassLvUpdate, BattlePassModelBase } from "../BattlePassModelBase";
 
 const CLAIMED = 2;
@@ -56,9 +56,9 @@ export class BattlePassRewardModel extends BattlePassModelBase {
 
   /** Reads the state only after its wait, so overlapping rebuilds all end on the latest one. */
   private async rebuild(): Promise<void> {
-    const rows = await rowsById("base_battle_pass");
+    const rows = await this.tables.readById("base_battle_pass");
     const items = this.states.flatMap((state) => {
-      const row = rows.get(state.base_id ?? 0);
+      const row = rows[state.base_id ?? 0];
       return row ? this.toItem(state, row) : [];
     });
     items.sort((a, b) => a.lv - b.lv);

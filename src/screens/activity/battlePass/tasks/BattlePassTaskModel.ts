@@ -1,6 +1,6 @@
 import { NetUtil } from "#net";
 import { c2s_proto_id, type s2c_battle_pass_info, type t_battle_pass_task } from "#protocol";
-import { rowsById, withUpdates } from "../../records";
+import { withUpdates } from "../../withUpdates";
 import { BattlePassModelBase } from "../BattlePassModelBase";
 
 export const DAILY_TASKS = 1;
@@ -53,9 +53,9 @@ export class BattlePassTaskModel extends BattlePassModelBase {
 
   /** Reads the state only after its wait, so overlapping rebuilds all end on the latest one. */
   private async rebuild(): Promise<void> {
-    const rows = await rowsById("base_battle_pass_task");
+    const rows = await this.tables.readById("base_battle_pass_task");
     const items = this.states.flatMap(({ base_id = 0, progress = 0, status = BattlePassTaskStatus.Running }) => {
-      const row = rows.get(base_id);
+      const row = rows[base_id];
       if (row?.task_type !== this.taskType) return [];
       const { id, args, exp, desc } = row;
       const maxProgress = args[args.length - 1] ?? 1;
