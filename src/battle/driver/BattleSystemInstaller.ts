@@ -3,6 +3,7 @@ import * as presentation from "#battle/presentation";
 import * as stage from "#battle/stage";
 import * as world from "#battle/world";
 import { type EcsScene, type EcsSystem, registerSystem } from "#ecs";
+import { NetworkSyncSystem } from "#sync/NetworkSyncSystem";
 
 /**
  * The order of a battle frame, and of the listeners of every scene event. A system reads what those before it wrote in
@@ -21,6 +22,7 @@ const SYSTEMS: Readonly<Record<string, new () => EcsSystem>> = {
   // Motion.
   MovementSystem: world.MovementSystem,
   SpatialIndexSystem: world.SpatialIndexSystem,
+  NetworkSyncSystem,
 
   // Combat.
   ScheduledActionSystem: world.ScheduledActionSystem,

@@ -23,6 +23,8 @@ import type {
   t_dungeon_monster,
   t_scene_obj,
 } from "#protocol";
+import { gameClock, SyncBridge, type SyncSend } from "#sync";
+import { NetSyncComponent } from "#sync/NetSyncComponent";
 import type { BattleConfigTable } from "../BattleContext";
 import { BattleSystemInstaller } from "../BattleSystemInstaller";
 import { ComponentPoolRegistry } from "../ComponentPoolRegistry";
@@ -68,7 +70,9 @@ export class GameScene extends EcsScene implements IGameSceneFacade {
   containerReady: Promise<void> | null = null;
   /** The background of the current map is there. */
   mapReady: Promise<void> | null = null;
+  isNetworkMode = false;
 
+  private syncBridge: SyncBridge | null = null;
   private readonly entry = new StageEntry(this);
   private container: BattleGameContainerRefs | null = null;
   private sceneVersion = 0;
@@ -143,7 +147,7 @@ export class GameScene extends EcsScene implements IGameSceneFacade {
     GameSceneCleanup.releaseAllEntityNodes(this);
     GameSceneCleanup.clearBattleRuntimePools();
     this.container?.gameContainer.destroy();
-    this.container = null;
+    this.container = this.syncBridge = null;
     this.playerEntity = this.waveSpawnSystemRef = this.spatialIndex = this.containerReady = this.mapReady = null;
     this.hud.clearRefs();
     this.camera.detach();
@@ -237,6 +241,26 @@ export class GameScene extends EcsScene implements IGameSceneFacade {
     if (this.arenaActionLocked && BATTLE_INPUT_OPS.has(op.type)) return;
     const player = this.resolvePlayerOpEntity(clientId);
     if (player) this.events.emitSync(SceneEvent.PlayerOp, { entityId: player.id, op });
+  }
+
+  /** Switches frame-sync on, for a battle shared with other players. */
+  initNetSync(localClientId: string, sendFn: SyncSend): void {
+    this.isNetworkMode = true;
+    this.syncBridge = new SyncBridge(this.players, localClientId, sendFn);
+    const local = this.players.getNetworkPlayer(localClientId) ?? this.playerEntity;
+    if (local) local.getOrCreateComponent(NetSyncComponent).role = "Local";
+  }
+
+  /** Switching off leaves the remote players where their last snapshots put them. */
+  setNetworkMode(enabled: boolean): void {
+    this.isNetworkMode = enabled;
+    if (enabled) return;
+    gameClock.initOffline();
+    this.syncBridge = null;
+  }
+
+  getSyncBridge(): SyncBridge | null {
+    return this.syncBridge;
   }
 
   /** A command of an unknown remote player brings that player into the battle. */
