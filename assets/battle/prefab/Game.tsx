@@ -15,7 +15,7 @@ export default (
           <node name={name} width={720} height={1280} anchorY={0} />
         ))}
       </node>
-      <prefab of="battle:prefab/battleInfoNode" />
+      <prefab name="battleInfoNode" of="battle:prefab/battleInfoNode" />
     </node>
   </node>
 );
