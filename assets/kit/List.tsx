@@ -1,4 +1,4 @@
-import { Box, Mask, ScrollView, StackLayout } from "#engine";
+import { Box, type GameNode, Mask, ScrollView, StackLayout } from "#engine";
 import { QoScrollView } from "#framework";
 import { asset, type Bind, type Children, fields, type NodeAttributes } from "#prefab";
 
@@ -36,6 +36,8 @@ interface ScrollProps extends Omit<NodeAttributes, "bind"> {
   arranged?: boolean;
   contentHeight?: number;
   bind?: Bind<ScrollView>;
+  /** Fills a field with the node that holds the children. */
+  bindContent?: Bind<GameNode>;
   children?: Children;
 }
 
@@ -48,6 +50,7 @@ export function Scroll({
   arranged = true,
   contentHeight = height,
   bind,
+  bindContent,
   children,
   ...node
 }: ScrollProps) {
@@ -56,7 +59,13 @@ export function Scroll({
       <ScrollView bind={bind} />
       <node name="view" y={height / 2} width={width} height={height} anchorY={1} fill>
         <Mask />
-        <node bind={scroll.content} width={width} height={contentHeight} anchorY={1}>
+        <node
+          name="content"
+          bind={bindContent ? [scroll.content, bindContent] : scroll.content}
+          width={width}
+          height={contentHeight}
+          anchorY={1}
+        >
           {arranged && <StackLayout gapY={gap} padding={padding} resize />}
           {children}
         </node>

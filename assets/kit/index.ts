@@ -12,4 +12,5 @@ export { Claimed, Rewards } from "./Rewards";
 export { Switch } from "./Switch";
 export { TabBar, TopTabs } from "./Tabs";
 export { type Backdrop, Rich, Text } from "./Text";
+export { TextInput } from "./TextInput";
 export { CloseButton, Heading, Window } from "./Window";

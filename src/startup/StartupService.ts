@@ -1,12 +1,13 @@
 import { Context, EnvironmentService, logger } from "#framework";
 import { ClientApiService, type NoticeInfo } from "#net";
+import { AnnouncementSource } from "#screens/settings/ports";
 import { SeletServerModel } from "./login/SeletServerModel";
 
 const log = logger("StartupService");
 const TITLE = "公告";
 
 /** What is known before anybody logs in: the servers, the announcement, and whether the game is open at all. */
-export class StartupService {
+export class StartupService extends AnnouncementSource {
   private task: Promise<void> | null = null;
   private _notice: NoticeInfo | null = null;
   /** The folder on the update server that holds the packages; set where the game is built. */

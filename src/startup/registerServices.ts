@@ -34,6 +34,7 @@ import {
 } from "#net";
 import { AdSkipService, createSdkConfig, SdkService, TapTapShareService } from "#platform";
 import { AutoBattleService } from "#screens/battle/auto/AutoBattleService";
+import { DungeonEntryService } from "#screens/dungeon/DungeonEntryService";
 import { FightUpdateService } from "#screens/lobby/fightUpdate/FightUpdateService";
 import { GameLifecycleService } from "./GameLifecycleService";
 import { StartupService } from "./StartupService";
@@ -77,6 +78,7 @@ export function registerServices(): void {
   register(new TapTapShareService());
   register(new HotUpdateService());
   register(new AdSkipService());
+  register(new DungeonEntryService());
   register(new LocalizationService());
   register(new ClientApiService());
   register(new StartupService());

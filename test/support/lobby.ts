@@ -21,6 +21,7 @@ import {
 import { NetUtil } from "#net";
 import { AdSkipService, SdkService, TapTapShareService } from "#platform";
 import { numberToLong, PROTO_ENTRIES } from "#protocol";
+import { DungeonEntryService } from "#screens/dungeon/DungeonEntryService";
 import { idOf, type ReplyName, type ReplyOf, type RequestName } from "#server/messages";
 import { Launcher, ProtoHandlerMgr } from "#startup";
 import "#screens/index";
@@ -75,6 +76,7 @@ export async function startLobby(data: Partial<IPlayerPrefModel> = {}, options: 
   register(new UICommonService());
   register(new FuncOpenService());
   register(new AdSkipService());
+  register(new DungeonEntryService());
   register(new TapTapShareService());
   register(new SdkService({}));
   lobby.player.initPlayerModel({ name: "阿烬", base_hero_id: 1001, lv: 1, fight: numberToLong(1_500_000) });

@@ -6,6 +6,9 @@ import { Context } from "#framework";
 export interface SlotReward {
   id: number;
   amount: number;
+  /** Of a piece of equipment or a rune. */
+  quality?: number;
+  lv?: number;
   isLocked?: boolean;
   isClaimable?: boolean;
   isClaimed?: boolean;
@@ -22,11 +25,19 @@ export class RewardSlot extends Component {
   btnGet: GameNode | null = null;
   got: GameNode | null = null;
 
-  init({ id, amount, isLocked = false, isClaimable = false, isClaimed = false }: SlotReward): Promise<void> {
+  init({
+    id,
+    amount,
+    quality,
+    lv,
+    isLocked = false,
+    isClaimable = false,
+    isClaimed = false,
+  }: SlotReward): Promise<void> {
     if (this.lock) this.lock.active = isLocked;
     if (this.btnGet) this.btnGet.active = isClaimable;
     if (this.got) this.got.active = isClaimed;
-    return Context.requireService(UICommonService).setIcon(this.icon, id, amount);
+    return Context.requireService(UICommonService).setIcon(this.icon, id, amount, { quality, lv });
   }
 }
 

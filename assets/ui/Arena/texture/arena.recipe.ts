@@ -6,23 +6,29 @@ import type { Recipe } from "#recipe";
 
 const colours = GROUNDS.temple;
 
-/** A pillar with its shaft in three flat tones. */
-const pillar = (x: number) => `
-  <path fill="#1C2A36" d="M${x - 8},-400 H${x + 84} V830 H${x - 8} Z"/><path fill="#3A4E5C" d="M${x},-400 H${x + 76} V820 H${x} Z"/>
-  <path fill="#566C78" d="M${x},-400 H${x + 22} V820 H${x} Z"/><path fill="#2A3C48" d="M${x + 52},-400 H${x + 76} V820 H${x + 52} Z"/>
-  <path fill="#6E8690" d="M${x - 16},796 H${x + 92} V812 H${x - 16} Z"/><path fill="#4A606C" d="M${x - 16},812 H${x + 92} V836 H${x - 16} Z"/>`;
+/** Where the floor begins, from the upper edge of the screen. The picture starts 400 above that edge, for notches. */
+const FLOOR = 572;
+const END = 760;
 
-/** The hall of the best: pillars against the pale sky, and a floor that leads into the dark. */
+/** A pillar with its shaft in three flat tones. */
+function pillar(x: number): string {
+  const box = (fill: string, left: number, right: number, top: number, bottom: number) =>
+    `<path fill="${fill}" d="M${x + left},${top} H${x + right} V${bottom} H${x + left} Z"/>`;
+  const shaft = (fill: string, left: number, right: number) => box(fill, left, right, -400, FLOOR);
+  return `${shaft("#1C2A36", -8, 84)}${shaft("#3A4E5C", 0, 76)}${shaft("#566C78", 0, 22)}${shaft("#2A3C48", 52, 76)}
+    ${box("#6E8690", -16, 92, FLOOR - 34, FLOOR - 18)}${box("#4A606C", -16, 92, FLOOR - 18, FLOOR + 6)}`;
+}
+
+/** The hall of the best: pillars against the pale sky, the moon behind the first place, and a floor that ends in the dark. */
 const hall = `
-  ${place("scenes/sky", "", colours)}${place("scenes/moon", "translate(0 -60) scale(1)", colours)}
-  ${place({ view: [0, 0, 720, 1280], body: layer("far").join("") }, "translate(0 120)", colours)}
-  <rect y="-400" width="720" height="402" fill="${colours["sky-0"]}"/>
-  <path fill="#141E28" d="M0,-400 H720 V120 Q360,-20 0,120 Z"/><path fill="#3A4E5C" d="M0,120 Q360,-20 720,120 V132 Q360,-8 0,132 Z"/>
-  ${pillar(-6)}${pillar(650)}
+  ${place("scenes/sky", "scale(1 .72)", colours)}${place("scenes/moon", "translate(0 -46)", colours)}
+  ${place({ view: [0, 0, 720, 1280], body: layer("far").join("") }, "translate(0 -190)", colours)}
+  <path fill="#141E28" d="M0,-400 H720 V220 Q360,60 0,220 Z"/><path fill="#3A4E5C" d="M0,220 Q360,60 720,220 V232 Q360,72 0,232 Z"/>
+  ${pillar(-40)}${pillar(684)}
   <linearGradient id="floor" x1="0" y1="0" x2="0" y2="1">
-    <stop offset="0" stop-color="#4A5E68"/><stop offset=".16" stop-color="#22303A"/><stop offset="1" stop-color="${INK}"/>
+    <stop offset="0" stop-color="#4A5E68"/><stop offset=".35" stop-color="#22303A"/><stop offset="1" stop-color="${INK}"/>
   </linearGradient>
-  <path fill="url(#floor)" d="M0,830 H720 V1280 H0 Z"/><path fill="#9CB0B4" d="M0,828 H720 V832 H0 Z"/>`;
+  <path fill="url(#floor)" d="M0,${FLOOR} H720 V${END} H0 Z"/><path fill="#9CB0B4" d="M0,${FLOOR - 2} H720 v4 H0 Z"/>`;
 
 const ROMAN = ["II", "I", "III"];
 const METALS = [
@@ -46,7 +52,13 @@ function step(place: number, top: number): string {
 }
 
 const arena: Recipe = () => ({
-  hall: picture(720, 1680, hall, { view: [0, -400, 720, 1680], alone: true }),
+  hall: picture(720, 400 + END, hall, { view: [0, -400, 720, 400 + END], alone: true }),
+  /** Behind a name and its power, which would be lost against the moon. */
+  nameTag: picture(
+    212,
+    68,
+    `<path fill="${INK}" fill-opacity=".72" d="M12,0 H200 L212,12 V56 L200,68 H12 L0,56 V12 Z"/>`,
+  ),
   /** Second, first and third place; feet stand 10 below the upper edges: 150, 190 and 130 above the foot. */
   podium: picture(660, 200, step(0, 40) + step(2, 60) + step(1, 0)),
 });
