@@ -1,23 +1,23 @@
 import { Box, type GameNode, Mask, ScrollView, StackLayout } from "#engine";
 import { QoScrollView } from "#framework";
-import { asset, type Bind, type Children, fields, type NodeAttributes } from "#prefab";
+import { asset, type Bind, type Children, type Field, fields, type NodeAttributes } from "#prefab";
 
 const list = fields(QoScrollView);
 const scroll = fields(ScrollView);
 
-interface ListProps extends Omit<NodeAttributes, "bind" | "children"> {
+interface ListProps<Entry extends object> extends Omit<NodeAttributes, "bind" | "children"> {
   width: number;
   height: number;
   /** Address of the prefab of its cells. */
   cell: string;
-  bind?: Bind<QoScrollView>;
+  bind?: Bind<QoScrollView<Entry>>;
 }
 
 /** A list that makes cells only for what is seen. Fill it with `init`. With `top` and `bottom` it stretches. */
-export function List({ cell, bind, width, height, ...node }: ListProps) {
+export function List<Entry extends object>({ cell, bind, width, height, ...node }: ListProps<Entry>) {
   return (
     <node width={width} height={height} {...node}>
-      <QoScrollView itemPrefab={asset(cell, "prefab")} bind={bind} />
+      <QoScrollView itemPrefab={asset(cell, "prefab")} bind={bind as Bind<QoScrollView> | undefined} />
       <node name="view" y={height / 2} fill>
         <Box width={width} height={height} anchorY={1} bind={list.maskTran} />
         <Mask />
@@ -37,7 +37,7 @@ interface ScrollProps extends Omit<NodeAttributes, "bind"> {
   contentHeight?: number;
   bind?: Bind<ScrollView>;
   /** Fills a field with the node that holds the children. */
-  bindContent?: Bind<GameNode>;
+  bindContent?: Field<GameNode>;
   children?: Children;
 }
 

@@ -18,7 +18,7 @@ export class Dungeon2ListItem extends Item<Dungeon2LayerItemData> {
   override init(data: Dungeon2LayerItemData): void {
     this.data = data;
     this.levelNameDefaultColor ??= this.levelName.color;
-    this.levelName.text = data.config.name;
+    this.levelName.text = data.config.name ?? "";
     this.levelName.color = data.unlocked ? this.levelNameDefaultColor : LOCKED_LEVEL_NAME_COLOR;
     this.lock.active = !data.unlocked;
     this.dropTip.frame = null;
