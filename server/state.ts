@@ -217,6 +217,9 @@ export interface Player {
   adBox: { readonly row: number; readonly until: number };
 
   // Activities: gem shop
+  gemPool: { readonly lv: number; readonly exp: number };
+  /** The free draws used today, and when the next one is due, in seconds; 0 for now. */
+  freeGemDraws: { readonly used: number; readonly nextAt: number };
 
   // Activities: sign-in, season pass, roulette
   /** The week of the role's life, from 0, and its rows of `base_seven_day_sign` that are claimed. */

@@ -6,6 +6,7 @@ export { type ButtonProps, Caption, GoldButton, MainButton, Press, SideButton, S
 export { Entry } from "./Entry";
 export { List, Scroll } from "./List";
 export { FadeIn, FadeOut, PopIn } from "./motion";
+export { PageBackdrop } from "./PageBackdrop";
 export { KitSprite, type KitSpriteName, Picture, piece } from "./Picture";
 export { colors, outlineOn, qualityColors } from "./palette";
 export { Claimed, Rewards } from "./Rewards";

@@ -1,5 +1,6 @@
 import type { Player } from "../state";
 import { adBox } from "./activities/adBox";
+import { gemShop } from "./activities/gemShop";
 import { roulette } from "./activities/roulette";
 import { seasonPass } from "./activities/seasonPass";
 import { signIn } from "./activities/signIn";
@@ -55,6 +56,7 @@ export const FEATURES: readonly Feature[] = [
 
   // Activities
   adBox,
+  gemShop,
   signIn,
   seasonPass,
   roulette,

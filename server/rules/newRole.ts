@@ -83,6 +83,8 @@ export function newPlayer({ id, account, name, hero, created }: Role): Player {
     adBox: { row: 0, until: 0 },
 
     // Activities: gem shop
+    gemPool: { lv: 1, exp: 0 },
+    freeGemDraws: { used: 0, nextAt: 0 },
 
     // Activities: sign-in, season pass, roulette
     signIn: { week: 0, claimed: [], adClaimed: [] },

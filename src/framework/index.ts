@@ -4,6 +4,7 @@ export { RedDotType } from "./badges/RedDotType";
 export { RedPointCheckService, RedPointStatus } from "./badges/RedPointCheckService";
 export * from "./binding/adapters";
 export { Binder, type IUIAdapter } from "./binding/Binder";
+export { GlidingBarAdapter } from "./binding/GlidingBarAdapter";
 export { Observable } from "./binding/Observable";
 export { Context } from "./Context";
 export { AsyncCommand } from "./commands/AsyncCommand";

@@ -35,6 +35,14 @@ export class FittedWindow {
     this.makeRoom(area.parent!, bottom, bottom + box.height, growth);
   }
 
+  /** For an area that is a column of rows itself: a `StackLayout` without `resize`. */
+  fitRows(): void {
+    const { gapY, padding } = this.area.getComponent(StackLayout)!;
+    const rows = this.area.children.filter(({ active }) => active);
+    const gaps = gapY * Math.max(0, rows.length - 1) + 2 * padding;
+    this.fit(rows.reduce((height, row) => height + row.ensureComponent(Box).height, gaps));
+  }
+
   /** For a scroll view whose content is a `StackLayout`: fits the content and shows its beginning. */
   fitScrollContent(): void {
     const scroll = this.area.getComponent(ScrollView)!;

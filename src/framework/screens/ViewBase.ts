@@ -1,4 +1,4 @@
-import { Component, isValid, registerComponent } from "#engine";
+import { Button, Component, isValid, registerComponent } from "#engine";
 import { type ArgsOf, type EventKey, EventTrigger } from "../EventTrigger";
 import { ViewState, ViewType } from "./viewEnums";
 
@@ -126,6 +126,8 @@ export abstract class ViewBase<VM extends IViewModel = IViewModel, Param extends
       this.leave();
       return;
     }
+    // The second tap of a double tap must not act again while the screen fades.
+    for (const button of this.node.findComponents(Button)) button.enabled = false;
     animation.onStart(() => {
       this.state = ViewState.EXIT_ANIMATION_ING;
     });

@@ -43,5 +43,7 @@ test("a long list scrolls from its whole height, and an unknown reward shows not
 
   await lobby.open(ViewKeys.GemShopDrawResultView, { drawResult: [{ base_id: 99 }] });
   const icon = nodeAt(cellsAt(popup, "bagList")[0], "commonItem");
-  expect(icon.children.filter((part) => part.active && part.getComponent(Sprite)?.frame !== null)).toEqual([]);
+  expect(
+    icon.children.filter((part) => part.active && part.getComponent(Sprite)?.frame !== null).map(({ name }) => name),
+  ).toEqual([]);
 });

@@ -8,6 +8,7 @@ import {
   Context,
   closeScreen,
   GameEvent,
+  GlidingBarAdapter,
   LabelAdapter,
   openScreen,
   type UIKey,
@@ -18,7 +19,6 @@ import { SdkService } from "#platform";
 import { UpLvViewType } from "../growth/UpLvModel";
 import { AdBoxEntry } from "./AdBoxEntry";
 import { FightUIViewModel } from "./FightUIViewModel";
-import { GlidingBarAdapter } from "./GlidingBarAdapter";
 import { Hall } from "./Hall";
 import { StageRewardStrip } from "./StageRewardStrip";
 

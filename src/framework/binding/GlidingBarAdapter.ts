@@ -1,5 +1,5 @@
 import { type ProgressBar, stopTweens, tween } from "#engine";
-import { ProgressBarAdapter } from "#framework";
+import { ProgressBarAdapter } from "./adapters";
 
 const GLIDE_SEC = 0.35;
 
