@@ -26,7 +26,7 @@ export function Sockets({ gap, ...node }: NodeAttributes & { gap: number }) {
         <node name="icon" y={4}>
           <BareIcon bind={socket.icon} />
         </node>
-        <Text bind={socket.gemName} y={-38} width={SIZE + 4} height={28} size={22} bold on="scenery" />
+        <Text bind={socket.gemName} y={-38} width={SIZE - 4} height={28} size={22} bold on="scenery" />
         <Picture name="lock" bindSprite={socket.lock} of="common:texture/icon_suoding" />
         <Badge bind={socket.redPoint} />
       </node>

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { RedPointId, ResourceId } from "../../ids";
+import { FuncOpenId, RedPointId, ResourceId } from "../../ids";
 import { Random } from "../../random";
 import type { Player } from "../../state";
 import { mustRow } from "../../tables";
@@ -89,7 +89,7 @@ test.each<[string, (tx: Transaction) => unknown, number]>([
 });
 
 test("three free draws a day, half an hour apart, with a red point while one is ready", () => {
-  const start = testTransaction({ stage: 10 });
+  const start = testTransaction({ features: [FuncOpenId.Shop] });
   const drawAfter = (minutes: number) => {
     const tx = { ...start, now: MORNING + minutes * MINUTE };
     passTime(tx);

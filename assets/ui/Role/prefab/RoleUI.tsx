@@ -1,17 +1,14 @@
 import { RedDotType } from "#framework";
-import { colors, Picture, TopTabs } from "#kit";
+import { PageBackdrop, TopTabs } from "#kit";
 import { fields } from "#prefab";
 import { RoleUIView } from "#screens/hero/role/RoleUIView";
 
 const view = fields(RoleUIView);
 
-/** The backdrop reaches behind the header and the tab bar of the main screen, wherever a notch has pushed them. */
-const OVERHANG = 400;
-
 export default (
   <node fill>
     <RoleUIView />
-    <Picture name="bg" of="resources:kit/plain" color={colors.night9} fill top={-OVERHANG} bottom={-OVERHANG} />
+    <PageBackdrop />
     <node bind={view.contentRoot} fill top={92} />
     <TopTabs
       name="ToggleContainer"
