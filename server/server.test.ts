@@ -177,7 +177,9 @@ test("a request may hold anything: it is answered or refused, and never breaks a
   }
   const answered = requests.filter(({ dir }) => dir === "both").length * 20;
   const replies = (await client.settle()).filter(({ name }) => requests.some((request) => request.name === name));
-  expect(replies).toHaveLength(answered);
+  // Each gem draw is followed by the shop's info.
+  const draws = replies.filter(({ name, error }) => name === "gem_shop_draw" && !error);
+  expect(replies).toHaveLength(answered + draws.length);
   expect(lines.filter((line) => line.includes("failed"))).toEqual([]);
 });
 
@@ -225,6 +227,7 @@ test("the clock brings a new day to those who play, and the console its own wish
   await operate({ op: "clock", add: 365 * 86_400_000 });
   expect(namesOf(await client.settle())).toEqual([
     "sys_ad_times_info",
+    "gem_shop_info",
     "seven_day_sign_info",
     "battle_pass_info",
     "player_mail_update",

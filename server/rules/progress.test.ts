@@ -55,7 +55,7 @@ test("a new day renews what is daily, once for all that were missed", () => {
   const later = { ...tx, now: MORNING + 3 * DAY };
   passTime(later);
   passTime(later);
-  expect(tx.told.map(({ name }) => name)).toEqual(["sys_ad_times_info"]);
+  expect(tx.told.map(({ name }) => name)).toEqual(["sys_ad_times_info", "gem_shop_info"]);
   expect([player.adverts[2], player.adverts[7], player.advertTotal]).toEqual([15, 30, 42]);
   expect(player.gifts).toEqual([3]);
   expect(dungeons.requests!.dungeon_info!(later, {}).info).toEqual([
@@ -139,6 +139,9 @@ test("red points light what can be done, and only in open features", () => {
     "2,1",
     "1",
     "36",
+    "13",
+    "14",
+    "15",
     "18",
     "21",
     "20",

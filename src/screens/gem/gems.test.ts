@@ -3,11 +3,12 @@ import { ECSManager } from "#battle/driver";
 import { BattleAttributesComponent } from "#battle/world";
 import { BattleAttributeId, ResourceId } from "#data";
 import { ViewKeys } from "#framework";
-import { c2s_proto_id } from "#protocol";
+import { c2s_proto_id, longToNumber } from "#protocol";
 import { cellsAt, type OnlineGame, rowsAt, startOnline, textAt } from "#test/online";
 import { red } from "./testGems";
 
 const THREE = "ScrollView/view/content/3lianNode";
+const { Attack, DamagePercent } = BattleAttributeId;
 const DAY_MS = 86_400_000;
 
 async function startAtStage10(): Promise<OnlineGame> {
@@ -60,6 +61,7 @@ test("merged gems are inlaid, also in sockets opened by adverts, and the set eff
       [red(12), 2],
     ],
   });
+  const plainAttack = longToNumber(online.player.attrList.find(({ id }) => id === Attack)!.val);
   await online.openTab("btnGem");
   const merge = online.screen(ViewKeys.GemCompositeView);
   await online.tap(merge, "btnOneKeyComposite");
@@ -82,7 +84,7 @@ test("merged gems are inlaid, also in sockets opened by adverts, and the set eff
   await online.until(() => ECSManager.instance?.scene?.playerEntity);
   await online.run(2);
   const attributes = ECSManager.instance!.scene!.playerEntity!.getComponent(BattleAttributesComponent)!;
-  const { AttackPercent, DamagePercent } = BattleAttributeId;
   const gemBonus = 2 * 4325 + 2 * 2883 + 1922;
-  expect([attributes.getValue(AttackPercent), attributes.getValue(DamagePercent)]).toEqual([gemBonus + 2500, 500]);
+  const raisedAttack = Math.floor((plainAttack * (10_000 + gemBonus + 2500)) / 10_000);
+  expect([attributes.getValue(Attack), attributes.getValue(DamagePercent)]).toEqual([raisedAttack, 500]);
 });
