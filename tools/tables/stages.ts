@@ -118,6 +118,9 @@ const abyssLayer = (layer: number): DungeonRow => {
 
 export const dungeons = (): DungeonRow[] => [...numbers(1, 54).map(treasureLevel), ...numbers(1, 100).map(abyssLayer)];
 
+/** The prompt promises a golden piece for the chase monster. */
+const GOLDEN = 5;
+
 export const drops = (): DropRow[] =>
   BAND_STARTS.flatMap((_, index): DropRow[] => {
     const band = index + 1;
@@ -130,6 +133,11 @@ export const drops = (): DropRow[] =>
       { id: 10 * band + 1, equip_chance: 500, quality_weight },
       { id: 10 * band + 2, equip_chance: 5000, quality_weight },
       { id: 10 * band + 3, reward: [[2, 10, 30, 5000]], equip_chance: 10000, quality_weight },
-      { id: 10 * band + 4, reward: [[2, 50, 100, 10000]], equip_chance: 10000, quality_weight },
+      {
+        id: 10 * band + 4,
+        reward: [[2, 50, 100, 10000]],
+        equip_chance: 10000,
+        quality_weight: [[Math.max(GOLDEN, band + 2), 100]],
+      },
     ];
   });

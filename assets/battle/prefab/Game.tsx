@@ -1,7 +1,7 @@
 import { Camera, Layer } from "#engine";
 
-/** Back to front. They share one space, whose origin is the bottom of the screen. */
-const LAYERS = ["MapLayer", "FloorLayer", "EnenyLayer", "PlayerLayer", "EffectLayer", "TxtLayer"];
+/** Back to front; loot is never hidden by the monster that dropped it. All have their origin at the screen's bottom. */
+const LAYERS = ["MapLayer", "EnenyLayer", "PlayerLayer", "FloorLayer", "EffectLayer", "TxtLayer"];
 
 /** The battle scene. Its camera draws before the screens, so that they lie on top. */
 export default (

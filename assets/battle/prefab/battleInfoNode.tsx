@@ -41,7 +41,7 @@ function Waves() {
         <Mask />
         <node name="content" width={720} height={130}>
           <node name="item" active={false}>
-            <Picture name="icon" width={76} height={76} />
+            <Picture name="icon" of="common:icon/waveBarIcon/minion" width={76} height={76} />
             <node name="cleared" active={false}>
               <KitSprite name="veil" of="medal" width={76} height={76} opacity={140} />
               <Picture name="check" of="battle:ui/cleared" x={24} y={-24} />

@@ -7,6 +7,6 @@ export default (
     <Picture name="dropEffect" of="effects/dropEffect/texture/glow" scale={0.9} active={false}>
       <ClipPlayer />
     </Picture>
-    <prefab of="common:prefab/commonItem" scale={0.75} />
+    <prefab name="commonItem" of="common:prefab/commonItem" scale={0.75} />
   </node>
 );

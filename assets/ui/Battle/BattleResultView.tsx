@@ -8,7 +8,7 @@ const view = fields(BattleResultView);
 
 /** The panel's upper edge; code moves the lower one. */
 const TOP = 220;
-const LIST = { y: -66, width: 592, height: 276 };
+const LIST = { y: -70, width: 592, height: 268 };
 const WAYS = [
   ["gem", "镶嵌宝石"],
   ["hero", "装备养成"],
@@ -50,10 +50,10 @@ export default (
     <Text bind={view.resultLabel} y={TOP + 2} font="title" size={60} spacing={10} on="scenery">
       战斗胜利
     </Text>
-    <Text bind={view.classLabel} y={TOP - 80} size={28} bold>
+    <Text bind={view.classLabel} y={TOP - 78} size={28} bold>
       第33关
     </Text>
-    <Divider y={100}>获得奖励</Divider>
+    <Divider y={94}>获得奖励</Divider>
     <KitSprite of="well" name="well" y={LIST.y} width={LIST.width + 12} height={LIST.height + 12} />
     <List bind={view.scrollView} cell="ui:Battle/battleResultRewardItem" {...LIST} />
     <Text bindNode={view.emptyTip} y={LIST.y} color={colors.boneDim} active={false}>

@@ -11,8 +11,9 @@ const slot = fields(SkillSlot);
 const DECK = 340;
 /** The deck goes on below the safe area. */
 const BELOW = 120;
-const ACTIVE = { size: 172, y: 178, gap: 248 };
-const PASSIVE = { size: 100, y: DECK + 2, gap: 140 };
+const ACTIVE = { size: 172, y: 178, gap: 248, label: { size: 60 } };
+/** A counter is always there, so it stands on the rim and leaves the icon free. */
+const PASSIVE = { size: 100, y: DECK + 2, gap: 140, label: { size: 34, x: 38, y: -38 } };
 
 interface SlotProps {
   name: string;
@@ -23,7 +24,7 @@ interface SlotProps {
 }
 
 function Slot({ name, x, bind, click }: SlotProps) {
-  const { size, y } = click ? ACTIVE : PASSIVE;
+  const { size, y, label } = click ? ACTIVE : PASSIVE;
   const inner = { width: size * 0.84, height: size * 0.84 };
   return (
     <node name={name} x={x} y={y} width={size} height={size}>
@@ -42,14 +43,14 @@ function Slot({ name, x, bind, click }: SlotProps) {
       </node>
       <KitSprite name="ring" of={click ? "skill-active" : "skill-passive"} width={size} height={size} />
       {click && <Picture bind={slot.flash} of="texture/ready" width={size} height={size} opacity={0} />}
-      <Text name="label" bind={slot.label} font="count" size={click ? 60 : 38} on="scenery" />
+      <Text name="label" bind={slot.label} font="count" on="scenery" {...label} />
     </node>
   );
 }
 
 function SideTitle({ y, children }: { y: number; children: string }) {
   return (
-    <Text x={-312} y={y} font="title" size={26} color={colors.brassLight} on="scenery">
+    <Text x={-312} y={y} font="title" size={26} color={colors.brass}>
       {children}
     </Text>
   );
