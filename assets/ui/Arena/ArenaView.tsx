@@ -13,7 +13,7 @@ const sign = (name: string) => `common:icon/sign/${name}`;
 /** From the upper edge of the screen: the foot of the podium, and where the ranking begins. */
 const FOOT = 612;
 const RANKING = 644;
-const FIGURE_SCALE = 0.35;
+const FIGURE_SCALE = 0.335;
 /** The places of the columns, as in `arenaRankItem`. */
 const COLUMN = { rank: -280, name: -222, fight: 78 };
 
@@ -29,12 +29,12 @@ function Place({ bind, x, step }: PlaceProps) {
     <node x={x} y={-FOOT} active={false}>
       <ArenaPodiumPlace bind={bind} />
       <node bind={place.role} y={step} scaleX={x > 0 ? -FIGURE_SCALE : FIGURE_SCALE} scaleY={FIGURE_SCALE} />
-      <Picture name="tag" of="texture/nameTag" y={step + 242} />
-      <Text bind={place.roleName} y={step + 257} width={196} height={32} size={24} bold on="scenery" />
+      <Picture name="tag" of="texture/nameTag" y={step + 250} />
+      <Text bind={place.roleName} y={step + 265} width={196} height={32} size={24} bold on="scenery" />
       <Text
         name="fightPower"
         bind={place.fight}
-        y={step + 227}
+        y={step + 235}
         font="count"
         size={26}
         color={colors.brassLight}

@@ -91,7 +91,16 @@ export default (
     <SideButton name="btnAnn" y={-210} width={260} click={view.onClickAnn}>
       公告
     </SideButton>
-    <Text name="credits" y={-336} width={580} height={116} size={22} lineHeight={30} color={colors.steel}>
+    <Text
+      name="credits"
+      y={-336}
+      width={580}
+      height={116}
+      size={22}
+      lineHeight={30}
+      color={colors.steelLight}
+      opacity={180}
+    >
       {CREDITS.join("\n")}
     </Text>
   </node>

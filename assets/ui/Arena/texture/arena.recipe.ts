@@ -47,6 +47,7 @@ function step(place: number, top: number): string {
     <path fill="#5E7C86" d="M${x + 8},${top + 17} L${x + 24},${top + 4} H${x + 196} L${x + 212},${top + 17} Z"/>
     <path fill="#2F4452" d="M${x + 8},${top + 20} H${x + 212} V200 H${x + 8} Z"/><path fill="#3E5866" d="M${x + 8},${top + 20} H${x + 212} V${top + 40} H${x + 8} Z"/>
     <path fill="${base}" d="M${x + 8},${top + 17} H${x + 212} V${top + 24} H${x + 8} Z"/><path fill="${light}" d="M${x + 8},${top + 17} H${x + 212} V${top + 20} H${x + 8} Z"/>
+    <path fill="#22323E" d="M${x + 8},182 H${x + 212} V196 H${x + 8} Z"/><path fill="${INK}" d="M${x + 4},196 H${x + 216} V200 H${x + 4} Z"/>
     <path fill="${INK}" stroke="${INK}" stroke-width="8" stroke-linejoin="round" d="${path}"/><path fill="${dark}" transform="translate(0 3)" d="${path}"/>
     <path fill="${base}" d="${path}"/>`;
 }
