@@ -88,8 +88,8 @@ test("a change is told once, in the order that the client needs, and a refusal c
   expect(refused).toEqual([{ name: "player_lv_up", record: {}, error: 1702 }]);
   expect(server.control.player({ account: "ash" })).toEqual(before);
 
-  // Features without rules of their own refuse; what the client cannot decode is never answered.
-  expect(await client.allOf("rune_compose", {})).toMatchObject([{ error: 1705 }]);
+  // A request that names nothing is refused; what the client cannot decode is never answered.
+  expect(await client.allOf("rune_compose", {})).toMatchObject([{ error: 2201 }]);
   expect(await client.allOf("pass_waves_id", { base_id: 11 })).toEqual([]);
 });
 

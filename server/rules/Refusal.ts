@@ -6,6 +6,13 @@ export const Code = {
   ResourcesShort: 1702,
   NothingLeftToday: 1703,
   NotAllowed: 1705,
+  NoSuchRune: 2201,
+  NoSuchRuneSlot: 2202,
+  RuneSlotLocked: 2203,
+  WornRuneInForge: 2205,
+  FragmentsDoNotMatch: 2206,
+  WornRuneDecomposed: 2207,
+  RuneSlotAtHighestLevel: 2208,
 } as const;
 
 /** Ends a request without any effect: its reply carries the code and nothing else. */

@@ -21,6 +21,7 @@ import { equipment } from "./hero/equipment";
 import { gems } from "./hero/gems";
 import { growth } from "./hero/growth";
 import { relics } from "./hero/relics";
+import { runeForge } from "./hero/runeForge";
 import { runes } from "./hero/runes";
 import { talents } from "./hero/talents";
 import { wings } from "./hero/wings";
@@ -38,6 +39,7 @@ export const FEATURES: readonly Feature[] = [
   gems,
   relics,
   runes,
+  runeForge,
   appearances,
   wings,
   talents,

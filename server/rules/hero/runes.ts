@@ -1,10 +1,11 @@
 import type { AttributePair } from "#data/rows";
-import { numberToLong, type t_rune, type t_rune_slot } from "#protocol";
-import { FuncOpenId, RedPointId } from "../../ids";
+import { type Long, longToNumber, numberToLong, type t_rune, type t_rune_slot } from "#protocol";
+import { FuncOpenId, RedPointId, WearAction } from "../../ids";
+
 import type { Random } from "../../random";
 import type { Player, Prize, Rune } from "../../state";
 import { mustRow, rowsOf } from "../../tables";
-import { canPay } from "../economy/wallet";
+import { canPay, pay } from "../economy/wallet";
 import {
   type Feature,
   idOf,
@@ -15,6 +16,7 @@ import {
   whole,
   withParent,
 } from "../Feature";
+import { Code, demand } from "../Refusal";
 import { affixRecords, attrRecords, wornOf } from "../records";
 import { isMet } from "../unlocks";
 import { rollAffixes } from "./equipment";
@@ -72,6 +74,19 @@ const slotsOf = (player: Player, now: number): Slot[] =>
     rune: player.runes.find((rune) => rune.id === player.slotRunes[id]),
   }));
 
+export function demandRune({ runes }: Player, id: Long | undefined): Rune {
+  const rune = runes.find((held) => held.id === longToNumber(id));
+  demand(rune, Code.NoSuchRune);
+  return rune;
+}
+
+function demandOpenSlot({ player, now }: Transaction, id: number | undefined): Slot {
+  const slot = slotsOf(player, now).find((held) => held.id === id);
+  demand(slot, Code.NoSuchRuneSlot);
+  demand(slot.open, Code.RuneSlotLocked);
+  return slot;
+}
+
 const strengthOf = ({ id, lv }: Slot) => mustRow("base_rune_slot_strengthen", SLOT_LEVELS * (id - 1) + lv);
 
 /** The bonds that the worn runes of each bloodline reach, with the level that these have together. */
@@ -100,7 +115,7 @@ export function runeAttributes(player: Player): AttributePair[] {
   return [...sumOf([...raised, rare, special, bonds])].sort(([a], [b]) => a - b);
 }
 
-const runeRecord = ({ id, base_id, lv, quality, attrs, rare, special, materials }: Rune): t_rune => ({
+export const runeRecord = ({ id, base_id, lv, quality, attrs, rare, special, materials }: Rune): t_rune => ({
   id: numberToLong(id),
   base_id,
   lv,
@@ -131,6 +146,29 @@ export const runes: Feature = {
       bond_ids: bondIds(player),
       attr_list: attrRecords(runeAttributes(player)),
     }),
+
+    rune_wear_or_take_off(tx, { slot_id, rune_id, action_type }) {
+      const { player } = tx;
+      demand(action_type === WearAction.Wear || action_type === WearAction.TakeOff);
+      const slot = demandOpenSlot(tx, slot_id);
+      const rune = demandRune(player, rune_id);
+      demand(action_type === WearAction.Wear || slot.rune === rune, Code.NoSuchRune);
+      // A rune is in one slot at most: worn again, it leaves the former one.
+      const others = Object.fromEntries(Object.entries(player.slotRunes).filter(([, id]) => id !== rune.id));
+      player.slotRunes = action_type === WearAction.Wear ? { ...others, [slot.id]: rune.id } : others;
+      return { ret: 1 };
+    },
+
+    /** A failed attempt costs as much as a successful one. */
+    rune_slot_strengthen(tx, { slot_id }) {
+      const slot = demandOpenSlot(tx, slot_id);
+      const { deduct_reward, prob } = strengthOf(slot);
+      demand(deduct_reward !== -1, Code.RuneSlotAtHighestLevel);
+      pay(tx, [deduct_reward]);
+      if (!tx.random.happens(prob)) return { ret: 0 };
+      tx.player.slotLevels = { ...tx.player.slotLevels, [slot.id]: slot.lv + 1 };
+      return { ret: 1 };
+    },
   },
   projections: {
     rune_update: projection(
