@@ -10,6 +10,7 @@ export { PageBackdrop } from "./PageBackdrop";
 export { KitSprite, type KitSpriteName, Picture, piece } from "./Picture";
 export { colors, outlineOn, qualityColors } from "./palette";
 export { Claimed, Rewards } from "./Rewards";
+export { Segments } from "./Segments";
 export { Switch } from "./Switch";
 export { TabBar, TopTabs } from "./Tabs";
 export { type Backdrop, Rich, Text } from "./Text";

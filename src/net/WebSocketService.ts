@@ -135,7 +135,7 @@ export class WebSocketService {
         callback?.();
         resolve();
       };
-      socket.onmessage = (event: { data: unknown }) => Context.getService(ProtobufService)?.handleMessage(event);
+      socket.onmessage = (event: { data: unknown }) => Context.requireService(ProtobufService).handleMessage(event);
       socket.onerror = (error: unknown) => {
         console.error("[WebSocketService] WebSocket 连接错误:", error);
         timer.cancel();

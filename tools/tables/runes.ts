@@ -37,7 +37,7 @@ const runesOf = (form: number): RuneRow[] =>
     TYPES.flatMap((type, typeIndex) =>
       numbers(1, 3).map((bond_type) => ({
         id: 700000 + 9 * (quality - 1) + 3 * typeIndex + bond_type + (form === COMPLETE ? 100 : 0),
-        name: `${TYPE_WORDS[typeIndex]}${BLOODLINES[bond_type - 1]}${form === COMPLETE ? "符文" : "符文碎片"}`,
+        name: `${TYPE_WORDS[typeIndex]}${BLOODLINES[bond_type - 1]}${form === COMPLETE ? "符文" : "碎片"}`,
         icon: `rune_${typeIndex + 1}_${bond_type}_${form}`,
         lv: 1,
         rune_form: form,
@@ -58,7 +58,7 @@ export const runeBonds = (): RuneBondRow[] =>
     id,
     type: Math.ceil(id / BOND_LEVELS.length),
     special_base_ids: [35 + id],
-    desc: RUNE_EFFECTS[id - 1].row.desc,
+    desc: `${BOND_LEVELS[(id - 1) % BOND_LEVELS.length]}级：${RUNE_EFFECTS[id - 1].row.desc}`,
     num: BOND_LEVELS[(id - 1) % BOND_LEVELS.length],
   }));
 
@@ -66,17 +66,29 @@ export const runeRareEntries = (): RuneRareEntryRow[] =>
   AFFIX_ATTRIBUTES.map((attr_id) => ({ id: 1000 + attr_id, attr_id, range: [20, 50] }));
 
 const SLOT_COUNT = 12;
-const SLOT_CIRCLE = 240;
+/** The upper right quarter of the ring, clockwise from the top. It is wide and low, to leave the bag its room. */
+const RING_QUARTER = [
+  [0, 150],
+  [118, 142],
+  [232, 110],
+  [298, 0],
+];
 const STAGE_PASSED = 2;
+
+function slotPosition(index: number): [x: number, y: number] {
+  const fromTop = Math.min(index, SLOT_COUNT - index);
+  const fromPole = Math.min(fromTop, SLOT_COUNT / 2 - fromTop);
+  const [x, y] = RING_QUARTER[fromPole];
+  return [index === fromTop ? x : -x, fromTop === fromPole ? y : -y];
+}
 
 export const runeSlots = (): RuneSlotRow[] =>
   numbers(1, SLOT_COUNT).map((id) => {
     const stage = id === 1 ? 1 : 30 * (id - 1);
-    const angle = (2 * Math.PI * (id - 1)) / SLOT_COUNT;
     return {
       id,
       desc: `通过第${stage}关`,
-      pos: [Math.round(SLOT_CIRCLE * Math.sin(angle)) + 0, Math.round(SLOT_CIRCLE * Math.cos(angle)) + 0],
+      pos: slotPosition(id - 1),
       unlock_type: STAGE_PASSED,
       args: [stage],
     };

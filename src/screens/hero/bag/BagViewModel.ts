@@ -2,15 +2,8 @@ import { FuncOpenId, FuncOpenService, PlayerPrefService, WelfareId } from "#data
 import type { GameNode } from "#engine";
 import { BindModel, Context, openScreen, ViewKeys, ViewModelBase } from "#framework";
 import { TapTapShareService } from "#platform";
-import type { t_attr } from "#protocol";
 import { BagModel } from "./BagModel";
 import type { ItemData } from "./ItemData";
-
-declare module "#framework" {
-  interface ScreenParams {
-    RuneAttr: { attrList?: t_attr[]; showAll?: boolean };
-  }
-}
 
 /** Where the bag's controls lead. */
 @BindModel(BagModel)
