@@ -8,6 +8,15 @@ declare global {
   var frameCost: number;
 }
 
+/** Times are microseconds; `tdur` counts only while the thread runs. */
+interface TraceEvent {
+  name: string;
+  tid: number;
+  ts: number;
+  dur: number;
+  tdur: number;
+}
+
 const MAIN = "UI/UIViews/Layer_FULL/MainUI";
 const TABS = `${MAIN}/BottomNode/ToggleGroup`;
 const LIST = `${MAIN}/contentRoot/RoleUI/contentRoot/BagView/mid/bagList`;
@@ -19,8 +28,7 @@ const SCROLL_FRAMES = 200;
 const SCROLL_STEP = 45;
 const FIRST_BOX = 100_001;
 
-const quantile = (values: number[], ratio: number) =>
-  values.toSorted((a, b) => a - b)[Math.floor(values.length * ratio)];
+const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1];
 
 /** What a full bag costs the processor when it opens and while it scrolls, measured in Chromium. */
 export async function run(): Promise<void> {
@@ -30,15 +38,13 @@ export async function run(): Promise<void> {
     // In turn, so that a busy machine slows both alike.
     const ratios: number[] = [];
     for (let round = 0; round < OPENINGS; round++) ratios.push((await open(full)) / (await open(small)));
-    console.log(
-      `Opening a bag of 500 pieces against one of 20: ${quantile(ratios, 0.5).toFixed(2)} (aim: 1.5 at most)`,
-    );
+    console.log(`Opening a bag of 500 pieces against one of 20: ${median(ratios).toFixed(2)} (aim: 1.5 at most)`);
 
     await small.close();
     const frames = await scroll(full);
-    const share = (ratio: number) => `${((quantile(frames, ratio) / FRAME_MS) * 100).toFixed(0)} %`;
+    const [usual, worst] = [median(frames), Math.max(...frames)].map((ms) => ((ms / FRAME_MS) * 100).toFixed(0));
     console.log(
-      `Flinging through it: ${share(0.5)} of a frame, 99 frames in 100 under ${share(0.99)} (aim: under 100 %)`,
+      `Flinging through it: ${usual} % of a frame, the worst of ${frames.length} ${worst} % (aim: under 100 %)`,
     );
   } finally {
     await built.close();
@@ -78,24 +84,27 @@ async function open(page: Page): Promise<number> {
   );
 }
 
-function scroll(page: Page): Promise<number[]> {
-  return page.evaluate(
+/** The processor time of each frame. The wall clock would also count the waits for a busy machine and its software GPU. */
+async function scroll(page: Page): Promise<number[]> {
+  const browser = page.context().browser()!;
+  await browser.startTracing(page, { categories: ["devtools.timeline", "disabled-by-default-devtools.timeline"] });
+  await page.evaluate(
     async ([path, frames, step]) => {
       const list = game.at(path)!._components.find((component) => "refreshItem" in component) as QoScrollView;
-      const costs: number[] = [];
-      while (costs.length < frames) {
-        const start = performance.now();
+      for (let frame = 0; frame < frames; frame++) {
+        await new Promise(requestAnimationFrame);
         list.jump(0, list.offsetY + step);
         list.refreshItem();
-        for (let turn = 0; turn < 100; turn++) await null;
-        frameCost = performance.now() - start;
-        await new Promise((frame) => requestAnimationFrame(() => setTimeout(frame)));
-        costs.push(frameCost);
       }
-      return costs;
     },
     [LIST, SCROLL_FRAMES, SCROLL_STEP] as const,
   );
+  const events: TraceEvent[] = JSON.parse(String(await browser.stopTracing())).traceEvents;
+  const callbacks = events.filter(({ name }) => name === "FireAnimationFrame");
+  const isFrame = ({ name, tid, ts, dur }: TraceEvent) =>
+    name === "RunTask" &&
+    callbacks.some((callback) => callback.tid === tid && callback.ts >= ts && callback.ts < ts + dur);
+  return events.filter(isFrame).map(({ tdur }) => tdur / 1000);
 }
 
 /** Runs in the page. */
