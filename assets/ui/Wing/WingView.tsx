@@ -67,7 +67,7 @@ export default (
       <KitSprite of="medal" name="medal" x={232} y={112} width={124} height={124}>
         <Picture name="wingIcon" bindSprite={view.wingIcon} width={92} height={92} />
       </KitSprite>
-      <Entry name="btnSkin" icon="common:icon/sign/wings" click={view.onClickSkin} x={232} y={-102}>
+      <Entry name="btnSkin" icon="common:icon/sign/skin" click={view.onClickSkin} x={232} y={-102}>
         幻化
       </Entry>
     </FramedHeroStage>

@@ -2,9 +2,12 @@ import { describe, expect, test, vi } from "vitest";
 import { FuncOpenId, type IPlayerPrefModel, ResourceId, SysAdTimesId } from "#data";
 import { type GameNode, Sprite } from "#engine";
 import { ViewKeys } from "#framework";
+import { NetUtil } from "#net";
 import { SdkRewardAdGuard } from "#platform";
+import { c2s_proto_id } from "#protocol";
 import { startBattles } from "#test/battles";
 import { cellsAt, nodeAt, resources, startLobby, textAt } from "#test/lobby";
+import { startOnline } from "#test/online";
 
 const TREE = "ScrollView/view/content";
 
@@ -21,8 +24,20 @@ const having = (nodes: number[], points = 0, more: Partial<IPlayerPrefModel> = {
 const showing = (page: GameNode, path: string) =>
   Array.from({ length: 30 }, (_, at) => at + 1).filter((node) => nodeAt(page, `${TREE}/item${node}/${path}`).shown);
 
-const iconsIn = (slots: GameNode) =>
-  slots.children.flatMap((slot) => slot.child("icon")?.getComponent(Sprite)?.frame?.name ?? []);
+/** In the first active slot of a screen. */
+const iconOf = (screen: GameNode) =>
+  screen.findByName("activeSkill1")!.findByName("icon")!.ensureComponent(Sprite).frame?.name;
+
+/** The next advert plays until the result is called. */
+function holdAdvert(): () => void {
+  let end = () => {};
+  vi.spyOn(SdkRewardAdGuard, "show").mockReturnValue(
+    new Promise((resolve) => {
+      end = () => resolve(true);
+    }),
+  );
+  return end;
+}
 
 describe("the tree", () => {
   test("shows what is active, what is next and what the points are enough for", async () => {
@@ -94,16 +109,11 @@ describe("the details", () => {
 
   test("an advert earns its talent even when the popup has closed meanwhile", async () => {
     const lobby = await having([3]);
-    let endAdvert = (_isWatched: boolean) => {};
-    vi.spyOn(SdkRewardAdGuard, "show").mockReturnValue(
-      new Promise((end) => {
-        endAdvert = end;
-      }),
-    );
+    const endAdvert = holdAdvert();
     const popup = await lobby.open(ViewKeys.SkillDesView, { skillId: 100203 });
     await lobby.tap(popup, "btnActive");
     await lobby.tap(popup, "btn_guanbi");
-    endAdvert(true);
+    endAdvert();
     await lobby.run();
     expect(lobby.sent).toEqual([{ name: "ad_talent_add_point", body: { base_id: idOf(4) } }]);
   });
@@ -155,10 +165,33 @@ test("an unlocked talent's skill is carried, and stands on the skill bar of the 
   await online.tap(page, `${TREE}/item1`);
   await online.tap(online.screen(ViewKeys.SkillDesView), "btnActive");
   expect([online.isOpen(ViewKeys.SkillDesView), online.toasts]).toEqual([false, ["旋风斩天赋解锁成功"]]);
-  expect(iconsIn(nodeAt(page, "footer/slots"))).toEqual(["skill_1008"]);
+  expect(iconOf(page)).toBe("skill_1008");
 
   await online.openTab("btnFight");
   await battles.enterStage();
   await online.run();
-  expect(iconsIn(online.screen(ViewKeys.PlayCtrlView).findByName("activeSkill1")!.parent!)).toEqual(["skill_1008"]);
+  expect(iconOf(online.screen(ViewKeys.PlayCtrlView))).toBe("skill_1008");
+});
+
+test("a reset gives the points back, also when the connection is lost during its advert", async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  const online = await startOnline();
+  online.control.set({ values: { features: [FuncOpenId.Talent] } });
+  online.control.give({ rewards: [[ResourceId.TalentPoint, 40]] });
+  const trunk = [1, 2, 3, 8, 9, 10, 14, 15, 17, 18, 19, 23, 24, 26, 27];
+  for (const node of trunk) NetUtil.send(c2s_proto_id.c2s_talent_add_point, { base_id: idOf(node) });
+  await online.run();
+  await online.openTab("btnTalent");
+  const page = online.screen(ViewKeys.TalentView);
+  const state = () => [textAt(page, "header/points"), textAt(page, `${TREE}/item28/talentName`)];
+  for (let tap = 0; tap < 2; tap++) await online.tap(page, `${TREE}/item28/btnAdd`);
+  expect(state()).toEqual(["8", "力量+12%"]);
+
+  const endAdvert = holdAdvert();
+  await online.tap(page, "header/resetNode/btnReset");
+  online.control.drop({ refuse: 1 });
+  await online.run();
+  endAdvert();
+  await online.until(() => state()[1] === "力量+0%");
+  expect(state()).toEqual(["10", "力量+0%"]);
 });

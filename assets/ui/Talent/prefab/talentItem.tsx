@@ -6,6 +6,9 @@ import { TalentNode } from "#screens/talent/tree/TalentNode";
 const item = fields(TalentNode);
 
 const SIZE = 112;
+/** The tutorial lets taps through to this box, so it lies within the icon and clear of the "+". */
+const BOX = 104;
+const ADD = 84;
 
 /** Code turns and stretches it to the prerequisite. */
 function Branch({ at }: { at: number }) {
@@ -25,7 +28,7 @@ function Branch({ at }: { at: number }) {
 }
 
 export default (
-  <node width={160} height={160}>
+  <node width={BOX} height={BOX}>
     <TalentNode />
     <Branch at={0} />
     <Branch at={1} />
@@ -53,12 +56,12 @@ export default (
       color={colors.boneDim}
       on="scenery"
     />
-    <node name="btnAdd" x={56} y={-28} width={72} height={72}>
+    <node name="btnAdd" x={(BOX + ADD) / 2} y={-22} width={ADD} height={ADD}>
       <Press click={item.onClickAdd} />
-      <Picture bind={item.addOpen} of="ui:Talent/texture/addOpen" x={-6} />
-      <Picture bind={item.addClosed} of="ui:Talent/texture/addClosed" x={-10} scale={0.75} />
-      <Picture bind={item.addDone} of="ui:Talent/texture/addDone" x={-10} scale={0.75} />
+      <Picture bind={item.addOpen} of="ui:Talent/texture/addOpen" x={-26} />
+      <Picture bind={item.addClosed} of="ui:Talent/texture/addClosed" x={-40} y={-6} scale={0.75} />
+      <Picture bind={item.addDone} of="ui:Talent/texture/addDone" x={-46} y={-8} scale={0.75} />
     </node>
-    <KitSprite of="dot" bind={item.redPoint} x={72} y={-6} />
+    <KitSprite of="dot" bind={item.redPoint} x={90} y={0} />
   </node>
 );
