@@ -174,6 +174,7 @@ test("an unlocked talent's skill is carried, and stands on the skill bar of the 
 });
 
 test("a reset gives the points back, also when the connection is lost during its advert", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
   vi.spyOn(console, "warn").mockImplementation(() => {});
   const online = await startOnline();
   online.control.set({ values: { features: [FuncOpenId.Talent] } });
