@@ -103,6 +103,7 @@ test("a duel that is won takes the opponent's place, a lost one changes nothing,
   ] as const) {
     await online.tap(rows(online.screen(ViewKeys.ArenaView))[0], "btnFight");
     await battles.untilEntered();
+    await online.until(() => battles.enemies.length > 0);
     (wins ? battles.enemies[0] : battles.hero).getComponent(HealthComponent)!.current = 1;
     expect((await battles.fight()).win).toBe(wins);
     await battles.leave();
