@@ -14,11 +14,12 @@ import {
   Relogin,
 } from "#net";
 import { WebSocketService } from "#net/WebSocketService";
-import { c2s_proto_id, Long, longToDecimalString, numberToLong } from "#protocol";
+import { c2s_proto_id, numberToLong } from "#protocol";
 import { type GameServer, startServer } from "#server/main";
 import { Launcher } from "#startup/Launcher";
 import { LoginModel } from "#startup/login/LoginModel";
 import { SeletServerModel } from "#startup/login/SeletServerModel";
+import { playerSnapshot } from "./playerSnapshot";
 import { ServerLink } from "./ServerLink";
 import { standIn } from "./standIn";
 
@@ -162,13 +163,8 @@ export class TestGame {
     this.headless.tap(this.overlay.node.findByPath("ReConnect/retryBtn")!);
   }
 
-  /** All that the client holds of the player, in an order that does not depend on how it came. */
   get player(): unknown {
-    const { playerModel, adBox } = Context.requireService(PlayerPrefService);
-    return JSON.parse(JSON.stringify({ ...playerModel, adBox }), (_name, value) => {
-      if (Long.isLong(value)) return longToDecimalString(value);
-      return Array.isArray(value) ? value.sort((a, b) => (JSON.stringify(a) < JSON.stringify(b) ? -1 : 1)) : value;
-    });
+    return playerSnapshot();
   }
 
   private keepToken(_id: number, record: { reconnect_token?: string }): void {

@@ -1,4 +1,5 @@
 import { vi } from "vitest";
+import { app } from "#engine";
 import { type HeadlessGame, type HeadlessOptions, startHeadless } from "#engine/headless";
 import { Context, ViewKeys } from "#framework";
 import { ClientApiService, WebSocketService } from "#net";
@@ -40,6 +41,16 @@ export class OnlineGame extends ScreenDriver {
       if (passed > limitSec) throw new Error(`still false after ${limitSec} s: ${condition}`);
       await this.run(FRAME);
     }
+  }
+
+  /** The page is in the background for so long: timers and messages go on, frames do not. */
+  async hide(sec: number): Promise<void> {
+    app.hidden.emit();
+    for (let passed = 0; passed < sec; passed++) {
+      await this.game.idle(1);
+      await this.link.sync();
+    }
+    app.shown.emit();
   }
 
   /** From the loading screen to the lobby. Also after a restart: stage and features set by `control` are read anew. */

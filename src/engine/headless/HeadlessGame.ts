@@ -39,8 +39,7 @@ export class HeadlessGame {
 
   /** Exactly one frame. Rejects with the first new error, unless the game is tolerant. */
   async step(dt = FRAME): Promise<void> {
-    await this.time.pass(dt * 1000, () => this.settle());
-    await this.settle();
+    await this.idle(dt);
     engine.open(dt);
     await this.settle();
     engine.run();
@@ -52,6 +51,12 @@ export class HeadlessGame {
   async run(sec: number): Promise<void> {
     const frames = Math.ceil(sec * 60 - 1e-6);
     for (let i = 0; i < frames; i++) await this.step(FRAME);
+  }
+
+  /** Time passes and timers fire, but no frame runs, as in a hidden page. */
+  async idle(sec: number): Promise<void> {
+    await this.time.pass(sec * 1000, () => this.settle());
+    await this.settle();
   }
 
   /** Neither a frame nor time: only what is due, until no continuation and no due timer is left. */

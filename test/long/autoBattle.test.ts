@@ -1,0 +1,59 @@
+import { queryObjects } from "node:v8";
+import { expect, test, vi } from "vitest";
+import { Entity } from "#ecs";
+import { Component, GameNode } from "#engine";
+import { AutoBattle, Context, EventTrigger, ViewKeys } from "#framework";
+import { type Battles, startBattles } from "#test/battles";
+
+const SETTLED_AFTER = 10;
+const STAGES = 200;
+/** Strong enough for every stage of the run. */
+const LEVEL = 5000;
+/** Later stages load maps and monsters that stay cached, and the server's player grows in the same process. */
+const HEAP_ALLOWANCE_MB = 4;
+
+/** What is still reachable, after a full collection. */
+function census({ online }: Battles) {
+  vi.clearAllMocks();
+  online.control.requests();
+  online.game.sounds.length = online.toasts.length = 0;
+  const alive = (type: object) => queryObjects(type as new () => object, { format: "count" });
+  const subscribers = [...EventTrigger["_subscriptions"].values()].flatMap((targets) => [...targets.values()]);
+  return {
+    entities: alive(Entity),
+    nodes: alive(GameNode),
+    components: alive(Component),
+    listeners: subscribers.reduce((sum, handlers) => sum + handlers.size, 0),
+    timers: online.game["time"]["waiting"].length,
+    heapMb: process.memoryUsage().heapUsed / 2 ** 20,
+  };
+}
+
+/** Until the middle of the countdown after the last of them. */
+async function playStages(battles: Battles, count: number): Promise<void> {
+  const { online } = battles;
+  for (let i = 0; i < count; i++) {
+    await online.until(() => battles.isRunning);
+    await online.until(() => !battles.isRunning && !online.isOpen(ViewKeys.EnterBattleView), 600);
+  }
+  await online.run(3);
+}
+
+test(`${STAGES} stages of the automatic loop leave nothing behind`, async () => {
+  const battles = await startBattles();
+  const { online } = battles;
+  online.control.set({ values: { lv: LEVEL, stage: 30 } });
+  Context.requireService(AutoBattle).setEnabled(true);
+
+  await playStages(battles, SETTLED_AFTER);
+  const settled = census(battles);
+  await playStages(battles, STAGES - SETTLED_AFTER);
+  const last = census(battles);
+
+  process.stdout.write(
+    `After ${SETTLED_AFTER}: ${JSON.stringify(settled)}\nAfter ${STAGES}: ${JSON.stringify(last)}\n`,
+  );
+  expect(online.player.playerModel?.stage_id).toBe(30 + STAGES);
+  expect({ ...last, heapMb: 0 }).toEqual({ ...settled, heapMb: 0 });
+  expect(last.heapMb - settled.heapMb).toBeLessThan(HEAP_ALLOWANCE_MB);
+});
