@@ -91,7 +91,7 @@ test("runes decompose for what the preview shows, once, and the essence strength
     "孔位基础属性增幅：2%->3%",
   ]);
 
-  // From level 2 on an attempt can fail.
+  // From level 11 on an attempt can fail.
   online.control.give({ rewards: [[ItemId.RuneEssence, 100_000]] });
   await online.run();
   let level = "";

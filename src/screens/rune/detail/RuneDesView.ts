@@ -1,6 +1,6 @@
 import { AttributeItem, type AttributeLine } from "#data";
 import { type GameNode, type Label, registerComponent, type ScrollView, StackLayout } from "#engine";
-import { BindViewModel, FittedWindow, fillItems, LatestOnly, ViewBase, ViewState } from "#framework";
+import { BindViewModel, FittedWindow, fillItems, LatestOnly, ViewBase } from "#framework";
 import { drawRuneIcon } from "../shared/RuneItem";
 import type { RuneDesParam } from "./RuneDesModel";
 import { RuneDesViewModel } from "./RuneDesViewModel";
@@ -41,17 +41,12 @@ export class RuneDesView extends ViewBase<RuneDesViewModel, RuneDesParam> {
   }
 
   onClickWear(): void {
-    this.act(() => this.viewModel.wear());
+    this.viewModel.wear();
+    this.close();
   }
 
   onClickTakeOff(): void {
-    this.act(() => this.viewModel.takeOff());
-  }
-
-  /** The second tap of a double tap meets the popup on its way out. */
-  private act(action: () => void): void {
-    if (this.state === ViewState.EXIT_ANIMATION_ING) return;
-    action();
+    this.viewModel.takeOff();
     this.close();
   }
 
