@@ -1,6 +1,8 @@
-import type { BattleResultParam, ReturnView } from "#battle/driver";
-import { type Reward, TableReaderService } from "#data";
+import type { BattleConfigTable, BattleResultParam, ReturnView } from "#battle/driver";
+import { PlayerPrefService, type Reward, TableReaderService } from "#data";
 import { Context, logger, ModelBase, Observable, ViewKeys } from "#framework";
+import { NetUtil } from "#net";
+import { c2s_proto_id } from "#protocol";
 
 const log = logger("BattleResultModel");
 
@@ -18,6 +20,8 @@ export class BattleResultModel extends ModelBase {
   hideClass = false;
   returnViews: readonly ReturnView[] = [{ key: ViewKeys.MainUI }];
   readonly classLabel = new Observable("");
+  /** 0 unless a main stage was won. */
+  private wonStage = 0;
 
   setResult(param: BattleResultParam): void {
     const { rewards = [], returnViews = [], returnViewKey = ViewKeys.MainUI } = param;
@@ -25,10 +29,18 @@ export class BattleResultModel extends ModelBase {
     this.rewardList = rewards.filter(({ base_id, num = 0 }) => base_id && Number.isFinite(num) && num > 0);
     this.hideClass = param.hideClass === true;
     this.returnViews = returnViews.length > 0 ? [...returnViews] : [{ key: returnViewKey }];
-    void this.refreshClassLabel(param);
+    const { battleConfigTable = "base_class", currClass = 1 } = param;
+    this.wonStage = this.isWin && battleConfigTable === "base_class" ? currClass : 0;
+    void this.refreshClassLabel(battleConfigTable, currClass);
   }
 
-  private async refreshClassLabel({ currClass = 1, battleConfigTable = "base_class" }: BattleResultParam) {
+  /** The server holds the next stage back while a chase may be on; the lobby must not offer the won one again. */
+  catchUpOnStage(): void {
+    const stage = Context.requireService(PlayerPrefService).playerModel?.stage_id;
+    if (stage === this.wonStage) NetUtil.send(c2s_proto_id.c2s_main_stage_info, {});
+  }
+
+  private async refreshClassLabel(battleConfigTable: BattleConfigTable, currClass: number): Promise<void> {
     this.classLabel.value = this.hideClass ? "" : FALLBACK_NAMES[battleConfigTable](currClass);
     if (this.hideClass) return;
     try {

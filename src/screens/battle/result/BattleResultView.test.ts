@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import type { BattleResultParam } from "#battle/driver";
 import { EventTrigger, GameEvent, UIKey, ViewKeys } from "#framework";
+import { startBattles } from "#test/battles";
 import { cellsAt, nodeAt, startLobby, textAt } from "#test/lobby";
 import { standIn } from "#test/standIn";
 import { AutoBattleService } from "../auto/AutoBattleService";
@@ -69,3 +70,16 @@ test.each([
   expect(lobby.isOpen(ViewKeys.EnterBattleView)).toBe(false);
   expect(onReturnedToMain).toHaveBeenCalledTimes(loopCalls);
 });
+
+test("a player who leaves the chase monster finds the next stage in the lobby", async () => {
+  const battles = await startBattles();
+  const { online } = battles;
+  online.control.set({ values: { stage: 5, lv: 400 } });
+  await battles.enterStage();
+  await online.until(() => online.isOpen(ViewKeys.StageExtraMonsterView), 120);
+  await online.run();
+  await online.tap(online.screen(ViewKeys.StageExtraMonsterView), "btnExit");
+  expect(textAt(online.screen(ViewKeys.BattleResultView), "classLabel")).toBe("第5关");
+  await battles.leave();
+  expect(online.player.playerModel?.stage_id).toBe(6);
+}, 30_000);

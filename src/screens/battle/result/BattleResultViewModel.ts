@@ -54,6 +54,7 @@ export class BattleResultViewModel extends ViewModelBase<BattleResultModel> {
       log.warn("打开退出战斗转场界面失败:", error);
     }
     EventTrigger.dispatch(GameEvent.LeaveScene);
+    this.model.catchUpOnStage();
     await Promise.all([views.closeUI(ViewKeys.ShareTipView), views.closeUI(ViewKeys.StageExtraMonsterView)]);
 
     // 2. The screens that the player came from.

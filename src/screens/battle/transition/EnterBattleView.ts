@@ -5,7 +5,9 @@ import { EnterBattleViewModel } from "./EnterBattleViewModel";
 /** Covers everything while a battle is built or torn down. */
 @BindViewModel(EnterBattleViewModel)
 export class EnterBattleView extends ViewBase<EnterBattleViewModel> {
-  onCreate(): void {}
+  onCreate(): void {
+    this.viewModel.preloadBattleScreens();
+  }
 }
 
 registerComponent("EnterBattleView", EnterBattleView);

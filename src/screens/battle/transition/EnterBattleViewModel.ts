@@ -2,4 +2,6 @@ import { BindModel, ViewModelBase } from "#framework";
 import { EnterBattleModel } from "./EnterBattleModel";
 
 @BindModel(EnterBattleModel)
-export class EnterBattleViewModel extends ViewModelBase<EnterBattleModel> {}
+export class EnterBattleViewModel extends ViewModelBase<EnterBattleModel> {
+  readonly preloadBattleScreens = () => this.model.preloadBattleScreens();
+}
