@@ -22,7 +22,8 @@ const LANDMARKS: Record<Ground, string> = {
 };
 
 interface Arrangement {
-  moon?: boolean;
+  /** What holds the sky of this panel: a drawing of `scenes/`. */
+  centre: "moon" | "sword" | "isle";
   /** Transforms of the landmark, the large and the small ruin, both trees and the graves. */
   landmark: string;
   ruins: [string, string];
@@ -35,13 +36,15 @@ const MIRRORED = "translate(720 0) scale(-1 1)";
 /** Three panels with the same hills: they join in any order, and nothing stands across an edge. */
 const PANELS: Arrangement[] = [
   {
+    centre: "sword",
     landmark: "translate(396 256) scale(.6)",
     ruins: ["translate(446 0)", "translate(-250 0)"],
     trees: ["translate(-110 0)", "translate(-60 56) scale(.92)"],
     graves: "translate(-150 0)",
   },
-  { moon: true, landmark: "", ruins: ["", ""], trees: ["", ""], graves: "" },
+  { centre: "moon", landmark: "", ruins: ["", ""], trees: ["", ""], graves: "" },
   {
+    centre: "isle",
     landmark: "translate(-68 224) scale(.65)",
     ruins: [`translate(-190 0) ${MIRRORED}`, "translate(120 0)"],
     trees: ["translate(430 126) scale(.58 .82)", `translate(-10 0) ${MIRRORED}`],
@@ -57,7 +60,7 @@ export function layer(name: string): string[] {
 /** One of three backdrops of a map: 400 more of sky than the scene, feet 530 above the lower edge. */
 export function battleground(ground: Ground, panel: number): MadePicture {
   const colours = { ...GROUNDS[ground] };
-  const { moon, landmark, ruins, trees, graves } = PANELS[panel];
+  const { centre, landmark, ruins, trees, graves } = PANELS[panel];
   const [farHills, , farFog] = layer("far");
   const [hills, largeRuin, smallRuin, firstTree, secondTree, fog] = layer("mid");
   const [grass, stones] = layer("near");
@@ -68,7 +71,10 @@ export function battleground(ground: Ground, panel: number): MadePicture {
     put(`<rect class="sky-0" y="-400" width="720" height="402" fill="#0B1220"/>`),
     place("scenes/sky", "", colours),
     put(stars(), "translate(0 -390)"),
-    moon ? place("scenes/moon", "translate(18 70)", colours) : "",
+    clouds(panel, colours),
+    centre === "moon"
+      ? place("scenes/moon", "translate(18 70)", colours)
+      : backlight(colours) + place(`scenes/${centre}`, "", colours),
     put(farHills),
     put(LANDMARKS[ground], landmark),
     put(farFog),
@@ -81,8 +87,44 @@ export function battleground(ground: Ground, panel: number): MadePicture {
     put(grass),
     put(stones, graves),
     place("scenes/ground", "", colours),
+    embers(panel),
   ];
   return picture(720, 1680, body.join(""), { view: [0, -400, 720, 1680], alone: true });
+}
+
+/** Sets off what stands far away. It ends before the panel's edges. */
+function backlight(colours: Colours): string {
+  const stops = [
+    [0, 0.62],
+    [0.45, 0.3],
+    [1, 0],
+  ].map(([offset, opacity]) => `<stop offset="${offset}" stop-color="${colours["sky-3"]}" stop-opacity="${opacity}"/>`);
+  return `<radialGradient id="backlight">${stops.join("")}</radialGradient>
+    <ellipse cx="360" cy="390" rx="356" ry="380" fill="url(#backlight)"/>`;
+}
+
+/** Evenly scattered numbers from 0 to 1, other ones for each panel and axis. */
+const scatter = (index: number, panel: number, step: number) => ((index + 1 + panel * 17) * step) % 1;
+
+/** Thin banks in the sky that only tall screens show whole. */
+function clouds(panel: number, colours: Colours): string {
+  const bank = "M0,0 C30,-20 60,-16 84,-22 C108,-44 162,-40 180,-24 C216,-32 252,-12 300,0 C210,6 90,6 0,0 Z";
+  return [190, 40, -130]
+    .map((y, index) => {
+      const size = 1.5 - index * 0.25;
+      const x = scatter(index, panel, 0.618) * (720 - 300 * size);
+      const transform = `translate(${x} ${y + panel * 24}) scale(${size} ${size * 0.7})`;
+      return `<path fill="${colours["sky-2"]}" opacity="${0.3 - index * 0.07}" transform="${transform}" d="${bank}"/>`;
+    })
+    .join("");
+}
+
+function embers(panel: number): string {
+  return Array.from({ length: 16 }, (_, index) => {
+    const height = scatter(index, panel, 0.5698);
+    const transform = `translate(${16 + scatter(index, panel, 0.7549) * 688} ${700 - height * 330}) scale(${1.1 - height * 0.6})`;
+    return `<path fill="#FFB05C" opacity="${0.8 - height * 0.4}" transform="${transform}" d="M0,-6 L4,0 L0,6 L-4,0 Z"/>`;
+  }).join("");
 }
 
 function stars(): string {

@@ -29,7 +29,7 @@ function arrows(direction: 1 | -1) {
         return [
           `arrow${at + 1}`,
           {
-            y: sampled(length, 18, (turn) => direction * (ratio(turn) * 52 - 20)),
+            y: sampled(length, 18, (turn) => 56 + direction * (ratio(turn) - 0.5) * 80),
             opacity: sampled(length, 18, (turn) => 255 * Math.min(1, Math.sin(ratio(turn) * Math.PI) * 1.6)),
           },
         ];

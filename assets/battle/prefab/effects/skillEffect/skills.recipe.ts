@@ -6,19 +6,27 @@ import type { MadePicture, Recipe } from "#recipe";
 
 const address = (effect: string, name: string) => `battle:prefab/effects/skillEffect/${effect}/texture/${name}`;
 
+/** From the sky down to the middle of the picture's lower edge, with two forks. */
 const BOLTS = [
-  "M70,0 L102,0 L74,74 L104,70 L62,146 L86,144 L48,220 L58,162 L34,166 L60,94 L36,98 Z",
-  "M44,0 L70,0 L58,56 L88,50 L66,118 L92,112 L66,220 L62,138 L36,146 L52,82 L26,88 Z",
+  "M96,0 L62,110 L104,168 L44,290 L98,344 L50,462 L92,508 L75,620 M104,168 L136,236 L124,270 M50,462 L18,506 L24,540",
+  "M52,0 L92,96 L48,190 L106,270 L54,384 L100,440 L58,530 L75,620 M48,190 L16,250 L26,292 M100,440 L134,488 L126,530",
 ];
 
 function bolt(path: string): MadePicture {
   const [outer, middle, core] = GLOWS.blue;
+  const [trunk] = path.split(" M");
   return picture(
-    120,
-    220,
-    `<g stroke-linejoin="miter"><path fill="${outer}" stroke="${outer}" stroke-width="12" opacity=".55" d="${path}"/>
-    <path fill="${middle}" stroke="${outer}" stroke-width="4" d="${path}"/>
-    <path fill="${core}" transform="translate(64 0) scale(.5 1) translate(-60 0)" d="${path}"/></g>`,
+    150,
+    620,
+    `<linearGradient id="sky" x1="0" y1="0" x2="0" y2="1">
+      <stop offset="0" stop-color="#000000"/><stop offset=".3" stop-color="#FFFFFF"/>
+    </linearGradient>
+    <mask id="fade"><rect width="150" height="620" fill="url(#sky)"/></mask>
+    <g mask="url(#fade)" fill="none" stroke-miterlimit="6">
+      <path stroke="${outer}" stroke-width="34" opacity=".4" d="${trunk}"/><path stroke="${outer}" stroke-width="10" d="${path}"/>
+      <path stroke="${middle}" stroke-width="17" d="${trunk}"/><path stroke="${middle}" stroke-width="4" d="${path}"/>
+      <path stroke="${core}" stroke-width="8" d="${trunk}"/>
+    </g>`,
   );
 }
 
@@ -41,7 +49,7 @@ function blade(): MadePicture {
     "near",
     "#A9331A",
   );
-  return picture(72, 200, `<g transform="translate(36 34) rotate(180) scale(.56)">${glowing}</g>`);
+  return picture(130, 360, `<g transform="translate(65 68) rotate(180)">${glowing}</g>`);
 }
 
 const skills: Recipe = () => ({
@@ -56,21 +64,20 @@ const skills: Recipe = () => ({
         [0.139, 1],
         [0.14, -1],
       ],
-      scaleY: [
-        [0, 0.5, "cubicOut"],
-        [0.05, 1],
-      ],
+      // Flickers, and is at its brightest when it wounds and vanishes.
       opacity: [
         [0, 255],
-        [0.2, 255],
-        [0.3, 0],
+        [0.06, 130],
+        [0.07, 255],
+        [0.13, 150],
+        [0.14, 255],
       ],
     },
     burst: {
       scale: [
         [0, 0.2],
         [0.04, 0.4, "cubicOut"],
-        [0.2, 1.1],
+        [0.25, 1.6],
       ],
       angle: [
         [0, 0],
@@ -79,8 +86,6 @@ const skills: Recipe = () => ({
       opacity: [
         [0, 0],
         [0.04, 255],
-        [0.2, 255],
-        [0.3, 0],
       ],
     },
   }),
@@ -105,11 +110,11 @@ const skills: Recipe = () => ({
         {
           y: [
             [late, -70, "cubicOut"],
-            [late + 0.55, 66 - (at % 3) * 18],
+            [late + 0.55, 110 - (at % 3) * 30],
           ],
           scale: [
             [late, 0.3, "backOut"],
-            [late + 0.2, at % 2 === 0 ? 0.9 : 0.62],
+            [late + 0.2, at % 2 === 0 ? 1.15 : 0.8],
           ],
           opacity: [
             [late, 0],
@@ -172,42 +177,41 @@ const skills: Recipe = () => ({
   "skill_1006/animation": clip(0.6, false, {
     blade: {
       y: [
-        [0, 260, "quadIn"],
-        [0.16, 10],
+        [0, 300],
+        [0.05, 96],
       ],
       opacity: [
-        [0, 0],
-        [0.05, 255],
+        [0, 255],
         [0.36, 255],
         [0.56, 0],
       ],
     },
     burst: {
       scale: [
-        [0.15, 0.3, "cubicOut"],
-        [0.28, 1.1],
+        [0.05, 0.3, "cubicOut"],
+        [0.2, 1.3],
       ],
       angle: [
-        [0.15, 0],
+        [0.05, 0],
         [0.45, 24],
       ],
       opacity: [
         [0, 0],
-        [0.149, 0],
-        [0.15, 255],
+        [0.049, 0],
+        [0.05, 255],
         [0.27, 255],
         [0.42, 0],
       ],
     },
     ring: {
       scale: [
-        [0.15, 0.3, "cubicOut"],
-        [0.45, 1.15],
+        [0.05, 0.3, "cubicOut"],
+        [0.4, 1.5],
       ],
       opacity: [
         [0, 0],
-        [0.149, 0],
-        [0.15, 255],
+        [0.049, 0],
+        [0.05, 255],
         [0.5, 0],
       ],
     },
@@ -231,8 +235,8 @@ const skills: Recipe = () => ({
     },
   }),
 
-  "skill_1011/texture/cut": cut(230, 30, GLOWS.red),
-  "skill_1011/texture/burst": burst(110, 6, GLOWS.red),
+  "skill_1011/texture/cut": cut(330, 42, GLOWS.red),
+  "skill_1011/texture/burst": burst(150, 6, GLOWS.red),
   "skill_1011/animation": clip(0.4, false, {
     first: {
       scaleX: [

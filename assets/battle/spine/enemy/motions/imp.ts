@@ -57,7 +57,7 @@ const normalA: Motion = {
     [
       0.26,
       {
-        root: { x: 112, y: -64 },
+        root: { x: 96, y: -64 },
         body: { r: 22, x: 6 },
         head: -14,
         "arm-r": -88,
@@ -72,7 +72,7 @@ const normalA: Motion = {
     [
       0.36,
       {
-        root: { x: 104, sy: 0.93, sx: 1.04 },
+        root: { x: 88, sy: 0.93, sx: 1.04 },
         body: { r: 20, x: 6, y: 4 },
         head: -10,
         "arm-r": -52,

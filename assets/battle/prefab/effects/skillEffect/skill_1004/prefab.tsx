@@ -3,7 +3,7 @@ import { Effect, Part } from "#art/Effect";
 /** Healing: crosses rise out of a ring. */
 export default (
   <Effect width={200} height={200}>
-    <Part name="ring" of="texture/ring" y={-90} />
+    <Part name="ring" of="texture/ring" y={-112} />
     <Part name="cross1" of="texture/cross" x={-58} />
     <Part name="cross2" of="texture/cross" x={-26} />
     <Part name="cross3" of="texture/cross" x={6} />
