@@ -11,6 +11,7 @@ export { CameraZoomSystem } from "./camera/CameraZoomSystem";
 export { DamageTextSystem } from "./feedback/DamageTextSystem";
 export { HitAnimationSystem } from "./feedback/HitAnimationSystem";
 export { HitStopSystem } from "./feedback/HitStopSystem";
+export { preloadBattleAssets } from "./preloadBattleAssets";
 export { BattleScrollMap, type MapTable } from "./scene/BattleScrollMap";
 export { TransformSyncSystem } from "./scene/TransformSyncSystem";
 export { UnitPrefabVisualSystem } from "./scene/UnitPrefabVisualSystem";

@@ -81,6 +81,13 @@ export class AudioService {
     this.sfxSource.playOnce(clip, this.settings().sfxVolume * volumeScale);
   }
 
+  /** Loads all effects, so that none comes late at its first play. Rejects when one can't be loaded. */
+  async preloadSfx(): Promise<void> {
+    if (!this.settings().isSfxOn) return;
+    const bundle = await this.loadBundle(this.config.bundleName);
+    await bundle.loadFolder(this.buildClipPath("SFX", ""), "audio");
+  }
+
   buildClipPath(category: string, clipName: string): string {
     return [this.config.pathPrefix, category, clipName]
       .map((part) =>

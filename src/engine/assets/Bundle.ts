@@ -126,9 +126,18 @@ export class Bundle {
     return this.cache.get(`texture of ${file}`, () => assetHost().picture(`${this.name}/${file}`));
   }
 
+  private async page(file: string): Promise<Texture> {
+    const texture = await this.texture(file);
+    texture.resident = true;
+    return texture;
+  }
+
   private async frame(path: string, name: string, entry: IndexEntry): Promise<SpriteFrame> {
     const { file, atlas, slices = null } = entry;
-    const [texture, regions] = await Promise.all([this.texture(file), atlas ? this.json(atlas) : null]);
+    const [texture, regions] = await Promise.all([
+      atlas ? this.page(file) : this.texture(file),
+      atlas ? this.json(atlas) : null,
+    ]);
     const region = regions ? regionOf(regions as AtlasFile, path) : wholeOf(texture);
     const { width = region.width, height = region.height } = entry;
     return new SpriteFrame(name, width, height, texture, region, slices);
@@ -136,7 +145,7 @@ export class Bundle {
 
   private async font(name: string, file: FontFile): Promise<BitmapFont> {
     const { image, lineHeight, resolution = 1 } = file;
-    const texture = await this.texture(image);
+    const texture = await this.page(image);
     const glyphs = new Map<string, Glyph>();
     for (const [sign, [x, y, width, height, advance]] of Object.entries(file.glyphs)) {
       const frame = new SpriteFrame(sign, width / resolution, height / resolution, texture, { x, y, width, height });
@@ -148,7 +157,7 @@ export class Bundle {
   private async skeleton(path: string, name: string, entry: IndexEntry): Promise<SkeletonData> {
     const [json, atlas] = await Promise.all([this.json(entry.file), this.json(entry.atlas!)]);
     const { image, regions } = atlas as AtlasFile;
-    const texture = await this.texture(image);
+    const texture = await this.page(image);
     const frames = new Map<string, SpriteFrame>();
     for (const key of Object.keys(regions)) {
       const region = regionOf(atlas as AtlasFile, key);

@@ -1,5 +1,8 @@
 /** A decoded picture file or an atlas page. The renderer keeps what it makes of it to itself. */
 export class Texture {
+  /** Stays on the GPU while it is not drawn. For pages of many pictures, any of which may be needed within a frame. */
+  resident = false;
+
   /**
    * @param width in pixels
    * @param height in pixels

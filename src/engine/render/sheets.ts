@@ -28,7 +28,7 @@ function sourceOf(texture: Texture): TextureSource {
   const made = isRaw
     ? new BufferImageSource({ ...look, resource: new Uint8Array(source), width, height, format: "rgba8unorm" })
     : new ImageSource({ ...look, resource: source as ImageBitmap });
-  made.autoGarbageCollect = true;
+  Object.defineProperty(made, "autoGarbageCollect", { get: () => !texture.resident, set() {} });
   // One copy of half the size keeps small icons calm and all others sharp. Smaller ones would only blur the middle of
   // nine-slice pictures, which is often squeezed in one direction.
   Object.defineProperty(made, "mipLevelCount", { get: () => 2, set() {} });

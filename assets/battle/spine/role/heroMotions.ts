@@ -261,6 +261,9 @@ function turns(from: number, half: number, count: number): Motion["keys"] {
     const time = from + half * (at + 1);
     return [
       [time - flip, pose(side * 0.9), "linear"],
+      // The mirroring itself falls between two frames: edge on, he would be a line.
+      [time - flip / 2, pose(side * 0.55), "linear"],
+      [time - flip / 2 + 0.001, pose(-side * 0.55), "linear"],
       [time, pose(-side), "linear"],
     ];
   }).flat();
@@ -325,8 +328,8 @@ const skill1: Motion = {
         "shoe-r": -6,
         "leg-l": -8,
         "shoe-l": 8,
-        "arm-r": -176,
-        "weapon-r": 176,
+        "arm-r": -208,
+        "weapon-r": 202,
         "arm-l": 26,
         "weapon-l": 90,
         "wing-r": 34,
@@ -344,8 +347,8 @@ const skill1: Motion = {
         "shoe-r": -6,
         "leg-l": -8,
         "shoe-l": 8,
-        "arm-r": -170,
-        "weapon-r": 170,
+        "arm-r": -203,
+        "weapon-r": 198,
         "arm-l": 22,
         "weapon-l": 88,
         "wing-r": 26,

@@ -1,3 +1,4 @@
+import { preloadBattleAssets } from "#battle/presentation";
 import { BattleHudController, DropItemSpawner, type WaveSpawnSystem } from "#battle/stage";
 import {
   AttackComponent,
@@ -273,6 +274,7 @@ export class GameScene extends EcsScene implements IGameSceneFacade {
   }
 
   private async createGameContainer(): Promise<void> {
+    await preloadBattleAssets();
     const container = await BattleGameContainer.load(() => !this.isEnded);
     if (!container) return;
     this.container = container;

@@ -23,6 +23,7 @@ const UNIT_MAP: Readonly<Record<string, string>> = { 垓: "g", 京: "j", 兆: "z
 /** Shows every wound and every heal as a short-lived number above the unit. */
 export class DamageTextSystem extends BattleSystem {
   private readonly fonts: Partial<Record<(typeof FONT_NAMES)[number], BitmapFont>> = {};
+  /** Oldest first. */
   private readonly damageTexts: FloatingText[] = [];
   private readonly pooledTexts: FloatingText[] = [];
 
@@ -35,12 +36,11 @@ export class DamageTextSystem extends BattleSystem {
   /** Texts age in battle time, and also during a time stop. */
   override process(): void {
     const { damageTexts } = this;
-    if (ecsTime.delta <= 0) return;
-    for (let index = damageTexts.length - 1; index >= 0; index--) {
-      const text = damageTexts[index]!;
-      if (text.advance(ecsTime.delta)) continue;
-      damageTexts[index] = damageTexts[damageTexts.length - 1]!;
-      damageTexts.pop();
+    let expired = 0;
+    for (const text of damageTexts) if (!text.advance(ecsTime.delta)) expired++;
+    // All live equally long, so they expire in order.
+    for (; expired > 0; expired--) {
+      const text = damageTexts.shift()!;
       text.node.active = false;
       if (isValid(text.node)) this.pooledTexts.push(text);
     }
@@ -103,15 +103,20 @@ export class DamageTextSystem extends BattleSystem {
     text.targetId = targetId;
     text.show(content, font, tint);
     this.damageTexts.push(text);
-    this.makeRoomAbove(text);
+    this.separateTexts();
   }
 
-  /** In a crowd the numbers of neighbours meet, and a critical is taller than one step of the stack. */
-  private makeRoomAbove(text: FloatingText): void {
-    for (const other of this.damageTexts) {
-      if (other === text || !other.overlaps(text)) continue;
-      other.node.y = text.top;
-      this.makeRoomAbove(other);
+  /** In a crowd the numbers of neighbours meet, and a critical is taller than a step: the older one gives way. */
+  private separateTexts(): void {
+    const { damageTexts } = this;
+    for (let older = damageTexts.length - 2; older >= 0; older--) {
+      const text = damageTexts[older]!;
+      for (let newer = older + 1; newer < damageTexts.length; newer++) {
+        if (!text.overlaps(damageTexts[newer]!)) continue;
+        text.node.y = damageTexts[newer]!.top;
+        // Its new place may be taken as well.
+        newer = older;
+      }
     }
   }
 }

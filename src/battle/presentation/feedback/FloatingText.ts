@@ -21,7 +21,7 @@ export class FloatingText {
   private readonly label = this.node.addComponent(Label);
   private readonly color: Color = { ...WHITE };
   private elapsed = 0;
-  /** At the final scale. */
+  /** The room that it takes once it has popped. */
   private halfWidth = 0;
   private height = 0;
 
@@ -35,7 +35,7 @@ export class FloatingText {
     this.label.bitmapFont = font;
     const box = this.node.ensureComponent(Box);
     box.anchorY = ANCHOR_Y;
-    this.halfWidth = (box.width * FINAL_SCALE) / 2;
+    this.halfWidth = box.width / 2;
     this.height = Math.round(font.lineHeight * DIGIT_HEIGHT);
     Object.assign(this.color, tint);
     this.elapsed = 0;

@@ -4,7 +4,7 @@ import type { Point } from "#engine";
 import { activeNodeOf, isBoss } from "../entityNodes";
 
 /** Between two monsters of a queue, while the queue is short. */
-const GAP = 64;
+const GAP = 76;
 /** The longest queue that stays on the screen beside the hero. */
 const MAX_SETBACK = 176;
 /** A queue slants towards the viewer, so that every face and every bar in it shows. */

@@ -48,10 +48,10 @@ test("monsters on one spot are drawn as a queue behind the hero's target, and cl
     return nodes.map(({ x }) => Math.round(x));
   };
   hero.getComponent(TargetComponent)!.targetEntityId = imps[1]!.entity.id;
-  expect(await drawn()).toEqual([216, 152, 280, -150]);
+  expect(await drawn()).toEqual([228, 152, 304, -150]);
   expect(nodes[2]!.y).toBeLessThan(nodes[0]!.y);
   imps[1]!.entity.getComponent(HealthComponent)!.current = 0;
-  expect(await drawn()).toEqual([150, 152, 214, -150]);
+  expect(await drawn()).toEqual([150, 152, 226, -150]);
   expect(imps[2]!.entity.getComponent(TransformComponent)!.position).toMatchObject({ x: 150, y: 530 });
 });
 

@@ -89,9 +89,9 @@ function circling() {
       [0, 1, 2].map((at) => [
         `star${at + 1}`,
         {
-          x: sampled(length, 18, (turn) => 34 * Math.cos(place(at, turn))),
-          y: sampled(length, 18, (turn) => -7 * Math.sin(place(at, turn))),
-          scale: sampled(length, 18, (turn) => 0.78 + 0.2 * Math.sin(place(at, turn))),
+          x: sampled(length, 18, (turn) => 42 * Math.cos(place(at, turn))),
+          y: sampled(length, 18, (turn) => 34 - 7 * Math.sin(place(at, turn))),
+          scale: sampled(length, 18, (turn) => 0.95 + 0.25 * Math.sin(place(at, turn))),
         },
       ]),
     ),

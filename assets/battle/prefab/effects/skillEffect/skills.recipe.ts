@@ -16,8 +16,9 @@ function bolt(path: string): MadePicture {
   const [outer, middle, core] = GLOWS.blue;
   const [trunk] = path.split(" M");
   return picture(
-    150,
-    620,
+    // Drawn at half its size: it is never still.
+    75,
+    310,
     `<linearGradient id="sky" x1="0" y1="0" x2="0" y2="1">
       <stop offset="0" stop-color="#000000"/><stop offset=".3" stop-color="#FFFFFF"/>
     </linearGradient>
@@ -27,6 +28,7 @@ function bolt(path: string): MadePicture {
       <path stroke="${middle}" stroke-width="17" d="${trunk}"/><path stroke="${middle}" stroke-width="4" d="${path}"/>
       <path stroke="${core}" stroke-width="8" d="${trunk}"/>
     </g>`,
+    { view: [0, 0, 150, 620] },
   );
 }
 

@@ -104,7 +104,7 @@ const normalA: Motion = {
 const skill: Motion = {
   length: 1,
   event: 0.5,
-  arc: { at: 0.43, x: 40, y: 70, size: 1.15 },
+  arc: { at: 0.43, x: 30, y: 10, size: 1.1 },
   lag: { head: 0.02, hat: 0.02 },
   keys: [
     [0, STAND],

@@ -1,0 +1,32 @@
+import { AudioService, BundleName } from "#data";
+import type { Kind } from "#engine";
+import { Context, logger, preloadScreen, ResUtil, ViewKeys } from "#framework";
+
+const log = logger("BattleAssets");
+
+/** What any fight may come to show, whoever takes part: effects, drops with their icons, numbers. */
+const FOLDERS: readonly (readonly [bundle: string, folder: string, kind: Kind])[] = [
+  [BundleName.Battle, "prefab", "prefab"],
+  [BundleName.Battle, "prefab/effects/dropEffect", "clip"],
+  [BundleName.Battle, "", "font"],
+  [BundleName.Common, "prefab", "prefab"],
+  [BundleName.Common, "icon/res", "spriteFrame"],
+  [BundleName.Common, "icon/item", "spriteFrame"],
+  [BundleName.Common, "icon/equip", "spriteFrame"],
+  [BundleName.Common, "icon/gem", "spriteFrame"],
+  [BundleName.Common, "icon/rune", "spriteFrame"],
+];
+
+/**
+ * Loads behind the transition what would otherwise be fetched and decoded at its first use, and so come late or cost a
+ * frame. Never fails: whatever is missing is asked for again when it is needed.
+ */
+export async function preloadBattleAssets(): Promise<void> {
+  const warn = (error: unknown) => log.warn("预加载战斗资源失败:", error);
+  // Sounds are decoded when there is time for it; the fight does not wait for them.
+  Context.getService(AudioService)?.preloadSfx().catch(warn);
+  const loads = FOLDERS.map(async ([bundle, folder, kind]) =>
+    (await ResUtil.loadBundle(bundle)).loadFolder(folder, kind),
+  );
+  await Promise.all([...loads, preloadScreen(ViewKeys.StageExtraMonsterView)]).catch(warn);
+}
