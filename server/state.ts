@@ -101,7 +101,7 @@ export interface ArenaRobot {
   readonly id: number;
   readonly name: string;
   readonly hero: number;
-  /** Its attack, defence and life in ten-thousandths of those of the arena's `model`. */
+  /** Its attack and life in ten-thousandths of those of the arena's `model`. */
   readonly ratio: number;
   readonly appearances: readonly number[];
 }

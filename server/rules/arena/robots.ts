@@ -10,8 +10,14 @@ import { attributesOf, battleAttributes, skillsOf } from "../hero/attributes";
 import { powerOf } from "../hero/power";
 import { robotNames } from "../social/robotNames";
 
-const SCALED: readonly number[] = [BattleAttributeId.Attack, BattleAttributeId.Defense, BattleAttributeId.MaxHp];
+/**
+ * Defence is not scaled. Both duellists lose the same amount of it as the clock runs, so a robot with half as much again
+ * would beat a hero of almost twice its power.
+ */
+const SCALED: readonly number[] = [BattleAttributeId.Attack, BattleAttributeId.MaxHp];
 const PODIUM = 3;
+/** Outfits are sorted by colour, with three cuts of each: this step changes both. */
+const OUTFIT_STEP = 5;
 
 export const snapshotOf = (player: Player): HeroSnapshot => ({
   lv: player.lv,
@@ -24,9 +30,10 @@ export function makeRobots(random: Random, count: number, [first, last]: Readonl
   const appearances = rowsOf("base_equip_appearance");
   const wings = appearances.filter(({ position }) => position === WINGS_POSITION);
   const clothes = appearances.filter(({ position, sort }) => position !== WINGS_POSITION && sort > 1);
-  const outfits = random.draw([...new Set(clothes.map(({ sort }) => sort))], count);
+  const outfits = [...new Set(clothes.map(({ sort }) => sort))];
+  const firstOutfit = random.between(0, outfits.length - 1);
   return robotNames(random, count).map((name, index) => {
-    const outfit = clothes.filter(({ sort }) => sort === outfits[index % outfits.length]);
+    const outfit = clothes.filter(({ sort }) => sort === outfits[(firstOutfit + OUTFIT_STEP * index) % outfits.length]);
     const isWinged = index < PODIUM || random.happens(ARENA_WINGED_CHANCE);
     return {
       id: FIRST_ROBOT_ID + index,
