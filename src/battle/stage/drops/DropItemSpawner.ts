@@ -68,9 +68,8 @@ class DropItemSpawnerImpl implements DropOwner {
   }
 
   private takeOldestKill(): Kill | undefined {
-    const lostBeforeMs = clock.now() - LOST_REPORT_MS;
     let kill = this.pendingKills.shift();
-    while (kill?.stale && kill.reportedAtMs < lostBeforeMs) kill = this.pendingKills.shift();
+    while (kill && isLost(kill)) kill = this.pendingKills.shift();
     return kill;
   }
 
@@ -87,6 +86,11 @@ class DropItemSpawnerImpl implements DropOwner {
       delaySec += GameUtil.getRandomFloat(0, DROP_INTERVAL_MAX);
     }
   }
+}
+
+/** Also when the device's clock has been set back since. */
+function isLost({ stale, reportedAtMs }: Kill): boolean {
+  return stale && Math.abs(clock.now() - reportedAtMs) > LOST_REPORT_MS;
 }
 
 async function loadDropPrefab(): Promise<Prefab | null> {
