@@ -103,7 +103,7 @@ const normalA: Motion = {
   length: 0.6,
   event: 0.26,
   lag: TRAIL,
-  arc: { at: 0.2, x: -34, size: 0.96 },
+  arc: { at: 0.235, x: -34, size: 0.96 },
   keys: [
     [0, STAND],
     [0.08, { ...STAND, body: { r: -4, y: 6 }, "arm-r": -60, "weapon-r": 118 }, "soft"],
@@ -173,7 +173,7 @@ const normalB: Motion = {
   length: 0.6,
   event: 0.26,
   lag: TRAIL,
-  arc: { at: 0.19, rising: true, x: -30, y: 6, size: 0.94 },
+  arc: { at: 0.235, rising: true, x: -30, y: 6, size: 0.94 },
   keys: [
     [0, STAND],
     [
@@ -205,8 +205,8 @@ const normalB: Motion = {
         "shoe-r": 4,
         "leg-l": -22,
         "shoe-l": 20,
-        "arm-r": -98,
-        "weapon-r": 150,
+        "arm-r": -66,
+        "weapon-r": 156,
         "arm-l": 34,
         "weapon-l": 60,
         "wing-r": 24,
@@ -224,8 +224,8 @@ const normalB: Motion = {
         "shoe-r": 6,
         "leg-l": -21,
         "shoe-l": 19,
-        "arm-r": -140,
-        "weapon-r": 138,
+        "arm-r": -116,
+        "weapon-r": 146,
         "arm-l": 40,
         "weapon-l": 60,
         "wing-r": 12,
@@ -430,7 +430,7 @@ const skill3: Motion = {
   length: 0.9,
   event: 0.5,
   lag: TRAIL,
-  arc: { at: 0.44, x: -6, y: -40, size: 1.1 },
+  arc: { at: 0.47, x: -6, y: -40, size: 1.1 },
   keys: [
     [0, STAND],
     [

@@ -3,6 +3,7 @@ import {
   DEFAULT_ENEMY_BAR_SPRITE,
   EntityTags,
   HealthComponent,
+  isDeathLocked,
   isUntargetableClone,
   loadBarFrame,
   NodeComponent,
@@ -51,7 +52,7 @@ class UnitBar {
   }
 }
 
-/** Shows the hit points of each unit in a bar on top of its body. Bosses have their own bar, clones none. */
+/** Shows the hit points of each unit in a bar on top of its body. Bosses have their own bar, clones and the dead none. */
 export class HealthBarSystem extends EcsSystem {
   private readonly bars = new WeakMap<Entity, UnitBar>();
   /** By entity tag. */
@@ -74,7 +75,7 @@ export class HealthBarSystem extends EcsSystem {
       const node = activeNodeOf(entity);
       if (!node) continue;
       const bar = this.barOf(entity, node);
-      const visible = !isUntargetableClone(entity) && !isBoss(entity);
+      const visible = !isUntargetableClone(entity) && !isBoss(entity) && !isDeathLocked(entity);
       bar.setVisible(visible);
       if (!visible || !bar.group) continue;
       bar.group.y = bodyTopOf(entity) ?? 0;

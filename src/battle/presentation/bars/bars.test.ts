@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import {
+  DeathLockComponent,
   EntityTags,
   HealthComponent,
   MonsterIdComponent,
@@ -14,7 +15,7 @@ import { UnitNameLabelSystem } from "./UnitNameLabelSystem";
 
 const fillOf = (unit: GameNode) => unit.findByPath("bg/bar")!.getComponent(Sprite)!;
 
-test("heroes and monsters have bars of their own colour; bosses and clones have none", async () => {
+test("heroes and monsters have bars of their own colour; bosses, clones and the dead have none", async () => {
   const battle = await startScene(new HealthBarSystem());
   const units = [];
   for (const tag of [EntityTags.PLAYER, EntityTags.ENEMY, EntityTags.PLAYER, EntityTags.ENEMY]) {
@@ -31,6 +32,9 @@ test("heroes and monsters have bars of their own colour; bosses and clones have 
     false,
   ]);
   expect(units[0]!.node.child("bg")!.y).toBe(300);
+  units[1]!.entity.getOrCreateComponent(DeathLockComponent).locked = true;
+  await battle.step();
+  expect(units[1]!.node.child("bg")!.active).toBe(false);
 });
 
 test("the bar follows the hit points; hits too small to see add up", async () => {

@@ -3,6 +3,7 @@ import { BundleName } from "#data";
 import { ecsTime } from "#ecs";
 import { assets, type BitmapFont, type Color, isValid, WHITE } from "#engine";
 import { logger, NumberUnitConverter } from "#framework";
+import { viewAspect } from "../camera/viewAspect";
 import { bodyTopOf, nodeOf } from "../entityNodes";
 import { addCrowdShift } from "../scene/CrowdFormation";
 import { FloatingText } from "./FloatingText";
@@ -102,8 +103,20 @@ export class DamageTextSystem extends BattleSystem {
     node.y += (bodyTopOf(target) ?? DEFAULT_TOP_OFFSET) + DAMAGE_TEXT_HEAD_GAP;
     text.targetId = targetId;
     text.show(content, font, tint);
+    this.keepInView(text);
     this.damageTexts.push(text);
     this.separateTexts();
+  }
+
+  /** A long number over a unit at the edge of the screen would lose its digits. */
+  private keepInView({ node, halfWidth }: FloatingText): void {
+    const camera = this.battle.mainCamera;
+    if (!isValid(camera)) return;
+    const halfView = camera.orthoHeight * viewAspect();
+    const offset = node.worldX - camera.node.worldX;
+    const excess = Math.abs(offset) + halfWidth - halfView;
+    if (excess > 0 && Math.abs(offset) <= halfView)
+      node.moveToWorld(node.worldX - Math.sign(offset) * excess, node.worldY);
   }
 
   /** In a crowd the numbers of neighbours meet, and a critical is taller than a step: the older one gives way. */

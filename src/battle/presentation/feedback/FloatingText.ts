@@ -17,12 +17,12 @@ export class FloatingText {
   readonly node = new GameNode("DamageText");
   /** The unit that it belongs to. */
   targetId = 0;
+  /** Of the room that it takes once it has popped. */
+  halfWidth = 0;
 
   private readonly label = this.node.addComponent(Label);
   private readonly color: Color = { ...WHITE };
   private elapsed = 0;
-  /** The room that it takes once it has popped. */
-  private halfWidth = 0;
   private height = 0;
 
   /** Where a text stands that is stacked on this one. */

@@ -2,8 +2,8 @@ import { describe, expect, test } from "vitest";
 import { SkillConfigManager } from "#battle/combat";
 import { BattleSlowMotion, CombatEvent, DamageType, EntityTags, ScheduledActionSystem } from "#battle/world";
 import type { Entity } from "#ecs";
-import { ClipPlayer, Label } from "#engine";
-import { addShownUnit, startScene, wound } from "../testScene";
+import { Box, ClipPlayer, Label } from "#engine";
+import { addCamera, addShownUnit, startScene, wound } from "../testScene";
 import { DamageTextSystem } from "./DamageTextSystem";
 import { HitAnimationSystem } from "./HitAnimationSystem";
 import { HitFlashSystem } from "./HitFlashSystem";
@@ -69,6 +69,14 @@ describe("DamageTextSystem", () => {
       [50, 836],
       [50, 804],
     ]);
+  });
+
+  test("a long number at the edge of the screen keeps all its digits in view", async () => {
+    const { battle, entity, labels } = await start();
+    addCamera(battle).camera.node.x = -300;
+    wound(battle, entity, { amountRaw: 12345678 });
+    const { node } = labels()[0]!;
+    expect(node.x + node.getComponent(Box)!.width / 2).toBeCloseTo(60);
   });
 
   test("the numbers of neighbours never cover each other", async () => {

@@ -6,7 +6,7 @@ import { activeNodeOf, isBoss } from "../entityNodes";
 /** Between two monsters of a queue, while the queue is short. */
 const GAP = 76;
 /** The longest queue that stays on the screen beside the hero. */
-const MAX_SETBACK = 176;
+const MAX_SETBACK = 164;
 /** A queue slants towards the viewer, so that every face and every bar in it shows. */
 const SLANT = 0.19;
 /** How fast a monster closes up, per second. */

@@ -10,8 +10,8 @@ const hit: Recipe = () => {
     animation: clip(0.2, false, {
       spark: {
         scale: [
-          [0, 0.4, "cubicOut"],
-          [0.12, 1.1],
+          [0, 0.7, "cubicOut"],
+          [0.12, 1.15],
         ],
         angle: [
           [0, 0],

@@ -104,7 +104,7 @@ const normalA: Motion = {
 const skill: Motion = {
   length: 1,
   event: 0.5,
-  arc: { at: 0.43, x: 30, y: 10, size: 1.1 },
+  arc: { at: 0.465, x: 30, y: 10, size: 1.1 },
   lag: { head: 0.02, hat: 0.02 },
   keys: [
     [0, STAND],
@@ -188,16 +188,19 @@ const skill: Motion = {
   ],
 };
 
-const LYING: Pose = {
-  root: { r: -86, x: -90, y: -198 },
-  head: 6,
-  "arm-r": 20,
-  "weapon-r": 130,
-  "arm-l": -34,
-  "leg-l": -14,
-};
+/** On the ground, legs before him. @param lift above the ground; @param bow of the trunk */
+const seated = (lift: number, bow: number): Pose => ({
+  root: { x: -70, y: -lift },
+  body: { r: bow, y: 104 },
+  head: { r: bow * 1.2, y: Math.max(0, bow) },
+  "leg-r": { r: -84, y: 122 },
+  "leg-l": { r: -78, y: 112 },
+  "arm-r": 14 - bow,
+  "weapon-r": 58,
+  "arm-l": -26 - bow,
+});
 
-/** First the knees give, then the mountain falls. */
+/** He reels and caves in where he stands: stretched out, he would leave the screen. */
 const died: Motion = {
   length: 1.2,
   event: 0.7,
@@ -206,22 +209,13 @@ const died: Motion = {
     [0, { root: { x: -8 }, body: -10, head: -14, "arm-r": 20, "weapon-r": 78, "arm-l": -40 }],
     [
       0.34,
-      {
-        root: { r: -6, x: -20, y: 6, sy: 0.95, sx: 1.02 },
-        body: { r: 12, y: 14 },
-        head: 16,
-        "arm-r": -10,
-        "weapon-r": 96,
-        "arm-l": -16,
-        "leg-r": -8,
-        "leg-l": -14,
-      },
+      { root: { x: -30, sy: 1.03 }, body: -15, head: -24, "arm-r": 44, "weapon-r": 84, "arm-l": -96, "leg-l": -22 },
       "out",
     ],
-    [0.7, LYING, "in"],
-    [0.8, { ...LYING, root: { r: -84, x: -92, y: -210 }, head: -4 }, "out"],
-    [0.9, { ...LYING, root: { r: -86, x: -92, y: -198 } }, "in"],
-    [1.2, { ...LYING, root: { r: -86, x: -92, y: -198 }, head: 9, "leg-l": -8 }, "out"],
+    [0.7, seated(0, -10), "in"],
+    [0.8, seated(22, 4), "out"],
+    [0.9, seated(0, 16), "in"],
+    [1.2, seated(0, 24), "out"],
   ],
 };
 
