@@ -31,6 +31,9 @@ export const WELCOME_GIFT: readonly Prize[] = [
 export const STAGE_NOTICE_DELAY_MS = 3500;
 export const STAGE_NOTICE_LATEST_MS = 15_000;
 
+/** From the end of a battle until the tutorial is checked: by then the last kills are paid. */
+export const GUIDE_CHECK_DELAY_MS = 1000;
+
 /** The rune fragments that a monster of the abyss drops, by its `type`: a boss, an elite. */
 export const ABYSS_FRAGMENTS: Amounts = { 1: 3, 2: 1 };
 

@@ -192,6 +192,11 @@ export class Control {
     }
   }
 
+  /** Whether the server triggers the tutorial's groups by itself. */
+  tutorial({ on }: { on: boolean }): void {
+    this.game.tutorial = on;
+  }
+
   /** Starts a group of the tutorial. */
   guide({ account, group }: Whose & { group: number }): void {
     for (const role of this.roles(account)) this.game.clientOf(role)?.send([message("guide_trigger", { group })]);
@@ -265,6 +270,7 @@ const OPERATIONS = [
   "give",
   "set",
   "mail",
+  "tutorial",
   "guide",
   "push",
   "player",

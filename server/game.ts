@@ -1,9 +1,11 @@
 import { allSent, litRedPoints, type Sent, takeChanges } from "./changes";
 import type { Clock } from "./clock";
+import { GUIDE_CHECK_DELAY_MS } from "./config";
 import { isAnswered, type Message, message, type Request, type RequestName } from "./messages";
 import type { Random } from "./random";
 import { FEATURES, nextMoment, passTime } from "./rules";
 import type { Transaction } from "./rules/Feature";
+import { GuideGroup, hasBattleEnded, needsFirstGuide, triggerDueGuide } from "./rules/guide";
 import { demand } from "./rules/Refusal";
 import type { Store } from "./saves/Store";
 import type { Player } from "./state";
@@ -14,7 +16,6 @@ const handlers = Object.assign({}, ...FEATURES.map((feature) => feature.requests
 
 /** The request that ends a log-in; red points and the first guide follow its reply. */
 const LAST_OF_LOG_IN: RequestName = "rune_info";
-const FIRST_GUIDE = 1;
 
 export interface Client {
   send(messages: readonly Message[]): void;
@@ -31,6 +32,8 @@ interface Visit {
 
 /** Runs each request and each timed event as one transaction, and sends the client the resulting changes. */
 export class Game {
+  /** Without it no tutorial group is triggered. */
+  tutorial = true;
   private readonly visits = new Map<number, Visit>();
 
   constructor(
@@ -99,7 +102,8 @@ export class Game {
 
   /** Runs a transaction on a copy of the player, so that an error leaves the stored one untouched. */
   private transact<Result>(role: number, now: number, work: (tx: Transaction) => Result) {
-    const player: Player = { ...this.store.get(role) };
+    const before = this.store.get(role);
+    const player: Player = { ...before };
     const visit = this.visits.get(role);
     const first: Message[] = [];
     const later: Message[] = [];
@@ -111,6 +115,7 @@ export class Game {
     const result = work({ player, now, random: this.random, push: pushTo(first), afterReply: pushTo(later) });
     this.store.put(player);
     if (visit) this.setAlarm(role, visit);
+    if (visit && hasBattleEnded(before, player)) this.checkGuideSoon(role, visit);
     return { result, first, later };
   }
 
@@ -131,9 +136,19 @@ export class Game {
     const visit = this.visits.get(role)!;
     const player = this.store.get(role);
     const messages = [message("red_point_info", { list: litRedPoints(player, now) })];
-    if (!visit.guided && player.allEntries === 0) messages.push(message("guide_trigger", { group: FIRST_GUIDE }));
+    if (this.tutorial && !visit.guided && needsFirstGuide(player)) {
+      messages.push(message("guide_trigger", { group: GuideGroup.FirstFight }));
+    }
     visit.guided = true;
     return messages;
+  }
+
+  /** A group comes only once, so none is spent on a player who has left meanwhile. */
+  private checkGuideSoon(role: number, visit: Visit): void {
+    if (!this.tutorial) return;
+    this.clock.after(GUIDE_CHECK_DELAY_MS, () => {
+      if (visit.client && this.visits.get(role) === visit) this.change(role, triggerDueGuide);
+    });
   }
 
   private setAlarm(role: number, visit: Visit): void {

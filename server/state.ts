@@ -211,6 +211,8 @@ export interface Player {
   dungeons: Amounts;
   survivors: readonly Survivor[];
   features: readonly number[];
+  /** The tutorial groups that have come after a battle. */
+  guideGroups: readonly number[];
 
   // Activities: ad box
   /** The box that waits (a row, 0 for none) until a moment, or until when the next one is on its way. In seconds. */

@@ -15,6 +15,7 @@ import { items } from "./economy/items";
 import { privileges } from "./economy/privileges";
 import { wallet } from "./economy/wallet";
 import type { Feature, RedPoint, Transaction } from "./Feature";
+import { guide } from "./guide";
 import { appearances } from "./hero/appearances";
 import { hero } from "./hero/attributes";
 import { equipment } from "./hero/equipment";
@@ -70,6 +71,7 @@ export const FEATURES: readonly Feature[] = [
   redeemCodes,
 
   unlocks,
+  guide,
 ];
 
 export const redPointsOf = (player: Player, now: number): RedPoint[] =>

@@ -78,6 +78,7 @@ export function newPlayer({ id, account, name, hero, created }: Role): Player {
     dungeons: {},
     survivors: listOf({ dungeon: 0, wave: 0, base_id: 0, hp: 0, attrs: [] }),
     features: [],
+    guideGroups: [],
 
     // Activities: ad box
     adBox: { row: 0, until: 0 },

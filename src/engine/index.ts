@@ -38,6 +38,7 @@ export { type Class, type ComponentClass, componentNamed, nameOfComponent, regis
 export { Signal } from "./Signal";
 export { scenes } from "./scenes";
 export { clock, random, type Timer, timers } from "./time";
+export { isReachable } from "./touch/hit";
 export { keys } from "./touch/keys";
 export type { TouchInfo, TouchListener, TouchType } from "./touch/TouchListeners";
 export { type TextEntryHost, textEntry } from "./touch/textEntry";

@@ -41,7 +41,7 @@ export { CustomViewLoadingUI } from "./screens/CustomViewLoadingUI";
 export { DarkMask } from "./screens/DarkMask";
 export { DefaultViewUILoading } from "./screens/DefaultViewUILoading";
 export { ModelBase } from "./screens/ModelBase";
-export { closeScreen, isToCome, openScreen, preloadScreen } from "./screens/openScreen";
+export { closeScreen, openScreen, preloadScreen } from "./screens/openScreen";
 export { TabHostView, type TabPage } from "./screens/TabHostView";
 export { type ParamArgs, type ScreenParams, UIKey } from "./screens/UIKey";
 export { UILayers } from "./screens/UILayers";

@@ -35,6 +35,7 @@ import {
 import { AdSkipService, createSdkConfig, SdkService, TapTapShareService } from "#platform";
 import { AutoBattleService } from "#screens/battle/auto/AutoBattleService";
 import { DungeonEntryService } from "#screens/dungeon/DungeonEntryService";
+import { GuideService } from "#screens/guide/GuideService";
 import { FightUpdateService } from "#screens/lobby/fightUpdate/FightUpdateService";
 import { GameLifecycleService } from "./GameLifecycleService";
 import { StartupService } from "./StartupService";
@@ -71,6 +72,7 @@ export function registerServices(): void {
   // 3. The run of the game.
   register(new EnvironmentService({ environment: environmentOfBuild() }));
   register(new GameLifecycleService({ launchSceneName: LAUNCH_SCENE }));
+  register(new GuideService());
   register(new FuncOpenService());
   register(new HeartbeatService());
   register(new ErrorService());

@@ -6,7 +6,7 @@ import type { IndexEntry } from "#engine/assets/kinds";
 import type { NodeFile } from "#engine/assets/Prefab";
 import { startHeadless } from "#engine/headless";
 import { componentNamed } from "#engine/registry";
-import { Context, EventTrigger, type ServiceClass } from "#framework";
+import { Context, EventTrigger, type ServiceClass, ViewBase, ViewKeys } from "#framework";
 import "#screens/index";
 import { ROOT } from "#tools/assets/paths";
 import ".";
@@ -37,6 +37,21 @@ test("what the page imports registers every component that a prefab names", () =
   );
   expect(named.length).toBeGreaterThan(0);
   expect(named.filter(({ name }) => !componentNamed(name))).toEqual([]);
+});
+
+test("every key that something opens has its screen", () => {
+  const sources = readdirSync(join(ROOT, "src"), { recursive: true, encoding: "utf8" })
+    .filter((file) => file.endsWith(".ts") && !file.endsWith(".test.ts"))
+    .map((file) => readFileSync(join(ROOT, "src", file), "utf8"));
+  const used = new Set(sources.join().match(/(?<=ViewKeys\.)\w+/g));
+  const keys = Object.entries(ViewKeys).filter(([name]) => used.has(name));
+  const missing = keys.filter(([, { bundle, path }]) => {
+    const entry = readJson<Record<string, IndexEntry>>(bundle, "index.json")[path];
+    const root = entry?.kind === "prefab" ? readJson<NodeFile>(bundle, entry.file) : undefined;
+    return !root?.components?.some((component) => componentNamed(component.class)?.prototype instanceof ViewBase);
+  });
+  expect(keys.length).toBeGreaterThan(0);
+  expect(missing.map(([name]) => name)).toEqual([]);
 });
 
 test("start-up registers every service", async () => {

@@ -89,7 +89,9 @@ export class TestGame {
   static async start(): Promise<TestGame> {
     const headless = await startHeadless();
     await assets.loadBundle("config");
-    const game = new TestGame(headless, await startServer({ port: 0, salt: SALT, recordRequests: true }));
+    const server = await startServer({ port: 0, salt: SALT, recordRequests: true });
+    server.control.tutorial({ on: false });
+    const game = new TestGame(headless, server);
     await game.relogin("start");
     await game.settle();
     return game;

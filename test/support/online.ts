@@ -15,6 +15,11 @@ export { cellsAt, nodeAt, rowsAt, textAt } from "./ScreenDriver";
 export const ACCOUNT = "tester";
 const FRAME = 1 / 60;
 
+export interface OnlineOptions extends HeadlessOptions {
+  /** The server leads the player through the tutorial, whose overlay blocks all other taps. Off by default. */
+  tutorial?: boolean;
+}
+
 /** The whole game, from its launch scene, against the real server. Messages arrive between frames. */
 export class OnlineGame extends ScreenDriver {
   /** The server's switches: `give`, `set`, `error`, `drop`, `clock`, `requests` and more. */
@@ -90,9 +95,10 @@ export class OnlineGame extends ScreenDriver {
  * await online.tap(online.screen(ViewKeys.FightUIView), "BottomNode/upLvBtn");
  * ```
  */
-export async function startOnline(options: HeadlessOptions = {}): Promise<OnlineGame> {
+export async function startOnline({ tutorial = false, ...options }: OnlineOptions = {}): Promise<OnlineGame> {
   const assets = await builtAssets();
   const server = await startServer({ port: 0 });
+  server.control.tutorial({ on: tutorial });
   const serverList = [{ sn: 1, name: "测试", ws_url: `ws://127.0.0.1:${server.port}/ws`, state: 0 }];
   vi.stubEnv("MODE", "develop");
   vi.spyOn(ClientApiService.prototype, "preloadStartupData").mockResolvedValue();

@@ -97,6 +97,10 @@ function upgradesOf({ equips, worn }: Player): Equip[] {
   return equips.filter((piece) => equipPower(piece) > (powers.get(positionOf(piece)) ?? 0));
 }
 
+/** How many empty positions a spare piece would fit. */
+export const emptyPositionsToFill = ({ equips, worn }: Player): number =>
+  new Set(equips.map(positionOf).filter((position) => !worn[position])).size;
+
 const equipRecord = (piece: Equip): t_equip => ({
   id: numberToLong(piece.id),
   base_id: piece.base_id,

@@ -93,7 +93,7 @@ export function setLevel(player: Player, kind: Kind, lv: number): void {
   player[kind.granted] = Object.fromEntries(sumOf(gains));
 }
 
-const isAffordable = (player: Player, kind: Kind): boolean =>
+export const isAffordable = (player: Player, kind: Kind): boolean =>
   player[kind.level] < constant(kind.cap) && canPay(player, [riseFrom(player[kind.level], kind).price]);
 
 /** The hero's level, paid with experience, and the sacrifice level, paid with essence. */

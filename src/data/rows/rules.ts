@@ -31,6 +31,8 @@ export interface GuideRow {
   view_path?: string;
   /** The target below that node; "name#k" is item k of a list. */
   btn_path?: string;
+  /** Another name of `btn_path`. */
+  target?: string;
   content?: string;
   /** Text box 1 above the target (when missing), 2 below. */
   content_offset?: number;

@@ -15,25 +15,35 @@ export function isOver(node: GameNode, x: number, y: number): boolean {
   return box.contains(local.x, local.y);
 }
 
-/** The front-most node that takes a touch at this point. */
-export function findTarget(x: number, y: number): GameNode | null {
+/** Whether a listener on the node would hear a touch at this point: nothing in front of it takes the touch away. */
+export function isReachable(node: GameNode, x: number, y: number): boolean {
+  let hit = findTarget(x, y, node);
+  while (hit !== null && hit !== node) hit = hit.parent;
+  return hit === node;
+}
+
+/**
+ * The front-most node that takes a touch at this point.
+ * @param listening counts as taking touches, with or without listeners
+ */
+export function findTarget(x: number, y: number, listening?: GameNode): GameNode | null {
   for (let i = canvases.length - 1; i >= 0; i--) {
     const { node } = canvases[i]!;
-    const target = node.shown ? findBelow(node, x, y) : null;
+    const target = node.shown ? findBelow(node, x, y, listening) : null;
     if (target) return target;
   }
   return null;
 }
 
-function findBelow(node: GameNode, x: number, y: number): GameNode | null {
+function findBelow(node: GameNode, x: number, y: number, listening?: GameNode): GameNode | null {
   if (!node.active) return null;
   if (!isClipped(node, x, y)) {
     for (let i = node.children.length - 1; i >= 0; i--) {
-      const target = findBelow(node.children[i]!, x, y);
+      const target = findBelow(node.children[i]!, x, y, listening);
       if (target) return target;
     }
   }
-  return takesTouches(node) && isOver(node, x, y) ? node : null;
+  return (node === listening || takesTouches(node)) && isOver(node, x, y) ? node : null;
 }
 
 function isClipped(node: GameNode, x: number, y: number): boolean {

@@ -2,7 +2,6 @@ import { type GameNode, isValid, registerComponent, type Toggle, type ToggleGrou
 import { Context } from "../Context";
 import { GameEvent } from "../GameEvent";
 import { logger } from "../logger";
-import { isToCome } from "./openScreen";
 import type { UIKey } from "./UIKey";
 import { type IViewModel, ViewBase } from "./ViewBase";
 import { ViewService } from "./ViewService";
@@ -109,7 +108,7 @@ export abstract class TabHostView<VM extends IViewModel = IViewModel, Param exte
       gate.showNotOpenTip(page.feature);
       return false;
     }
-    return !page || !isToCome(page.key);
+    return true;
   }
 
   private selectCurrentToggle(): void {

@@ -1,5 +1,5 @@
-import { expect, test, vi } from "vitest";
-import { assets, Box, type GameNode, Toggle } from "#engine";
+import { expect, test } from "vitest";
+import { Box, type GameNode, Toggle } from "#engine";
 import { ViewKeys } from "#framework";
 import { type Lobby, resources, startLobby, textAt } from "#test/lobby";
 
@@ -37,14 +37,10 @@ test("a main screen that takes the place of another at once keeps its page", asy
   expect(main.findByPath("contentRoot/FightUIView")?.shown).toBe(true);
 });
 
-test("a closed feature or one that is still to come leaves the player where he is", async () => {
+test("the tab of a closed feature says why, and leaves the page open", async () => {
   const lobby = await startLobby();
   const main = await openMain(lobby);
-  vi.spyOn(assets.bundle("ui")!, "has").mockReturnValue(false);
-  for (const tab of ["btnShop", "btnHero"]) {
-    lobby.game.tap(main.findByPath(`${bar}/${tab}`)!);
-    await lobby.game.run(0.1);
-    expect([checkedTab(main), main.findByPath("contentRoot")!.children.length]).toEqual(["btnFight", 1]);
-  }
-  expect(lobby.toasts).toEqual(["打败第三关精英后开启", "敬请期待"]);
+  await lobby.tap(main, `${bar}/btnShop`);
+  expect([checkedTab(main), main.findByPath("contentRoot")!.children.length]).toEqual(["btnFight", 1]);
+  expect(lobby.toasts).toEqual(["打败第三关精英后开启"]);
 });
