@@ -2,8 +2,11 @@ import { createHash } from "node:crypto";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { numberToLong, PB_MESSAGE, PROTO_ENTRIES, type RecordName, records } from "#protocol";
 import { dice, randomRecord } from "#protocol/testRecords";
+import { GUIDE_CHECK_DELAY_MS } from "./config";
+import { FuncOpenId } from "./ids";
 import { type GameServer, startServer } from "./main";
 import type { RequestName } from "./messages";
+import { FEATURES } from "./rules";
 import { BURST, type Received, TestClient } from "./testClient";
 
 const SALT = "a-test-salt-1";
@@ -55,6 +58,33 @@ test("a new account gets a role, and each of the 17 requests its reply, the hint
   const messages = await client.settle();
   expect(namesOf(messages)).toEqual([...BURST, "red_point_info", "guide_trigger"]);
   expect(messages.every(({ error }) => error === 0)).toBe(true);
+});
+
+test("every request has exactly one rule, apart from those that the session answers itself", () => {
+  const ofSession = ["user_login", "player_list", "create_player", "start_game", "heartbeat", "reconnect", "gm_code"];
+  const ruled = FEATURES.flatMap(({ requests = {} }) => Object.keys(requests));
+  const requests = PROTO_ENTRIES.filter(({ dir }) => dir !== "s2c").map(({ name }) => name);
+  const neverSent = ["pass_stage_id"];
+  expect([...ofSession, ...neverSent, ...ruled].sort()).toEqual(requests.sort());
+});
+
+test("a tutorial group comes a moment after a battle, and is kept for a player who has left by then", async () => {
+  const loseStage = async (client: TestClient) => {
+    await client.ask("enter_scene", {});
+    await client.allOf("fail_stage_id", {});
+  };
+  const before = await TestClient.play(server.port, "ash");
+  server.control.set({ values: { features: [FuncOpenId.Dungeon] } });
+  vi.spyOn(Date, "now").mockReturnValue(Date.now());
+  await loseStage(before);
+  server.control.kick();
+  vi.mocked(Date.now).mockRestore();
+  server.control.clock({ add: GUIDE_CHECK_DELAY_MS });
+
+  const after = await TestClient.play(server.port, "ash");
+  await loseStage(after);
+  server.control.clock({ add: GUIDE_CHECK_DELAY_MS });
+  expect((await after.take("guide_trigger")).record).toEqual({ group: 5 });
 });
 
 test("a change is told once, in the order that the client needs, and a refusal changes nothing", async () => {

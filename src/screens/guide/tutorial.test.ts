@@ -121,20 +121,24 @@ test(
   TIMEOUT_MS,
 );
 
-test("a last step, which has no skip button, lets go when its target goes or is covered, and comes back", async () => {
-  const { online } = await startNewcomer();
-  await online.until(() => guidePart("finger"));
-  expect(guidePart("btnJump")).toBeNull();
+test(
+  "a last step, which has no skip button, lets go when its target goes or is covered, and comes back",
+  async () => {
+    const { online } = await startNewcomer();
+    await online.until(() => guidePart("finger"));
+    expect(guidePart("btnJump")).toBeNull();
 
-  Context.requireService(AutoBattle).setEnabled(true);
-  await online.until(() => online.isOpen(ViewKeys.PlayCtrlView));
-  expect(guidePart("guideMask")).toBeNull();
-  await online.until(() => online.isOpen(ViewKeys.BattleResultView), 120);
-  await online.until(() => guidePart("finger"));
-  Context.requireService(AutoBattle).setEnabled(false);
+    Context.requireService(AutoBattle).setEnabled(true);
+    await online.until(() => online.isOpen(ViewKeys.PlayCtrlView));
+    expect(guidePart("guideMask")).toBeNull();
+    await online.until(() => online.isOpen(ViewKeys.BattleResultView), 120);
+    await online.until(() => guidePart("finger"));
+    Context.requireService(AutoBattle).setEnabled(false);
 
-  online.control.kick();
-  await online.until(() => online.isOpen(ViewKeys.CommonTipView));
-  await online.run();
-  expect(guidePart("guideMask")).toBeNull();
-}, TIMEOUT_MS);
+    online.control.kick();
+    await online.until(() => online.isOpen(ViewKeys.CommonTipView));
+    await online.run();
+    expect(guidePart("guideMask")).toBeNull();
+  },
+  TIMEOUT_MS,
+);
