@@ -1,4 +1,6 @@
+import { mkdtemp, rm } from "node:fs/promises";
 import type { Server } from "node:http";
+import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Browser, Page } from "playwright-core";
 import { build } from "vite";
@@ -20,13 +22,14 @@ export class BuiltGame {
     readonly server: GameServer,
     private readonly browser: Browser,
     private readonly pages: Server,
+    private readonly folder: string,
   ) {}
 
   static async open({ environment = "develop", flags }: Options = {}): Promise<BuiltGame> {
     const { server, settings } = await startGameServer();
     const [folder, browser] = await Promise.all([buildPage(environment, settings), launchChromium(flags)]);
     const pages = await serve(filesOf(folder), filesOf(join(ROOT, "build")));
-    return new BuiltGame(pages.address, server, browser, pages.server);
+    return new BuiltGame(pages.address, server, browser, pages.server, folder);
   }
 
   /** Another device: nothing is cached or stored, and the page is still blank. */
@@ -39,11 +42,13 @@ export class BuiltGame {
     await this.browser.close();
     this.pages.close();
     await this.server.stop();
+    await rm(this.folder, { recursive: true });
   };
 }
 
+/** The page holds the address of its server, so games that run side by side must not share a folder. */
 async function buildPage(environment: string, settings: Record<string, string>): Promise<string> {
-  const outDir = join(ROOT, "build/pages", environment);
+  const outDir = await mkdtemp(join(tmpdir(), "ember-page-"));
   Object.assign(process.env, settings);
   await build({ root: ROOT, mode: environment, logLevel: "warn", build: { outDir, emptyOutDir: true } });
   return outDir;
