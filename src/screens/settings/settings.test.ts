@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { AudioService, GamePrefService, ResourceId } from "#data";
 import { Box, EditBox, type GameNode } from "#engine";
-import { ViewKeys } from "#framework";
+import { Context, EnvironmentService, RuntimeEnvironment, ViewKeys } from "#framework";
 import { SdkPlatform, SdkService } from "#platform";
 import { nodeAt, startOnline, textAt } from "#test/online";
 
@@ -41,6 +41,17 @@ test("a pasted code is trimmed and pays once; an empty box sends nothing", async
   await online.tap(settings, "btnExchange");
   expect(online.toasts).toEqual(["剪贴板为空", "粘贴成功", "兑换成功", "兑换码已使用"]);
   expect(online.player.getResourceAmount(ResourceId.Diamond)).toBe(888);
+});
+
+test.each([
+  [RuntimeEnvironment.Develop, true],
+  [RuntimeEnvironment.Production, false],
+])("in %s the key G opens the console: %s", async (environment, opens) => {
+  const online = await startOnline();
+  Context.getContainer().register(new EnvironmentService({ environment }));
+  online.game.key("KeyG");
+  await online.run();
+  expect(online.isOpen(ViewKeys.GMView)).toBe(opens);
 });
 
 test("the console sends its arguments as typed, split at every comma", async () => {
