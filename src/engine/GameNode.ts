@@ -94,6 +94,14 @@ export class GameNode {
     markDirty(this, Dirty.Transform);
   }
 
+  /** Hot. Takes a record, since two fractions would be boxed for the call. */
+  setPosition({ x, y }: Readonly<Point>): void {
+    if ((x === this._x && y === this._y) || this._destroyed) return;
+    this._x = x;
+    this._y = y;
+    markDirty(this, Dirty.Transform);
+  }
+
   get y(): number {
     return this._y;
   }

@@ -7,10 +7,31 @@ const BYTES = WORDS * 4;
 const CORNERS = 4;
 const ALPHA = 0xff000000;
 
+/**
+ * The sheets that are bound together, by slot. Neighbouring batches share one set until it is full, so a picture that
+ * needs no second set binds nothing from frame to frame.
+ */
+class SheetSet {
+  readonly sheets: Sheet[] = [];
+  count = 0;
+
+  constructor(private readonly capacity: number) {}
+
+  /** Takes the sheet in when it is new; -1 when there is no room for it. */
+  slotOf(sheet: Sheet): number {
+    if (sheet.slot < this.count && this.sheets[sheet.slot] === sheet) return sheet.slot;
+    let slot = 0;
+    while (slot < this.count && this.sheets[slot] !== sheet) slot++;
+    if (slot === this.capacity) return -1;
+    if (slot === this.count) this.sheets[this.count++] = sheet;
+    sheet.slot = slot;
+    return slot;
+  }
+}
+
 /** Neighbouring quads that go to the graphics card in one call. */
 export class Batch {
-  readonly sheets: Sheet[] = [];
-  id = 0;
+  set!: SheetSet;
   layer = 0;
   clip: RenderItem | null = null;
   /** In quads. */
@@ -23,14 +44,16 @@ export class Batch {
  * order is laid out anew only when quads come or go.
  */
 export class Batches {
+  /** The first `count` are in use; the others wait for a busier picture. */
   readonly list: Batch[] = [];
+  count = 0;
   geometry: Geometry;
 
   /** Of the screen, per design unit. */
   pixels = 1;
 
-  private readonly spare: Batch[] = [];
-  private ids = 0;
+  private readonly sets: SheetSet[] = [];
+  private setCount = 0;
   private floats!: Float32Array;
   private words!: Uint32Array;
   private vertices!: Buffer;
@@ -47,9 +70,8 @@ export class Batches {
 
   /** Lays out the quads of these displays. */
   compose(items: readonly RenderItem[]): void {
-    for (const batch of this.list) this.spare.push(batch);
-    this.list.length = 0;
-    this.quads = 0;
+    this.count = this.setCount = this.quads = 0;
+    this.openSet();
     let total = 0;
     for (let i = 0; i < items.length; i++) total += roomFor(items[i]!);
     if (total * CORNERS * WORDS > this.floats.length) {
@@ -80,15 +102,9 @@ export class Batches {
     if (quads.count > item.room) return false;
     if (item.room === 0) return true;
     if (batch === null || batch.layer !== item.node.layer || batch.clip !== item.clip) return false;
-    let last: Sheet | null = null;
-    let slot = 0;
     for (let quad = 0; quad < quads.count; quad++) {
-      const sheet = quads.sheets[quad]!;
-      if (sheet !== last) {
-        slot = batch.sheets.indexOf(sheet);
-        if (slot < 0) return false;
-        last = sheet;
-      }
+      const slot = batch.set.slotOf(quads.sheets[quad]!);
+      if (slot < 0) return false;
       setSlot(quads.words, quad, slot);
     }
     this.write(item);
@@ -136,16 +152,14 @@ export class Batches {
     let batch = opened;
     for (let quad = 0; quad < quads.count; quad++) {
       const sheet = quads.sheets[quad]!;
-      if (sheet.batch !== batch.id) {
-        if (batch.sheets.length === this.maxSheets) {
-          batch.count = this.quads - batch.first;
-          batch = this.open(batch.layer, batch.clip);
-        }
-        sheet.batch = batch.id;
-        sheet.slot = batch.sheets.length;
-        batch.sheets.push(sheet);
+      let slot = batch.set.slotOf(sheet);
+      if (slot < 0) {
+        batch.count = this.quads - batch.first;
+        this.openSet();
+        batch = this.open(batch.layer, batch.clip);
+        slot = batch.set.slotOf(sheet);
       }
-      setSlot(quads.words, quad, sheet.slot);
+      setSlot(quads.words, quad, slot);
       this.quads++;
     }
     this.quads += item.room - quads.count;
@@ -153,15 +167,19 @@ export class Batches {
     return batch;
   }
 
+  private openSet(): void {
+    this.sets[this.setCount] ??= new SheetSet(this.maxSheets);
+    this.sets[this.setCount++]!.count = 0;
+  }
+
   private open(layer: number, clip: RenderItem | null): Batch {
-    const batch = this.spare.pop() ?? new Batch();
-    batch.id = ++this.ids;
-    batch.sheets.length = 0;
+    this.list[this.count] ??= new Batch();
+    const batch = this.list[this.count++]!;
+    batch.set = this.sets[this.setCount - 1]!;
     batch.layer = layer;
     batch.clip = clip;
     batch.first = this.quads;
     batch.count = 0;
-    this.list.push(batch);
     return batch;
   }
 

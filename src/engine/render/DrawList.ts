@@ -93,7 +93,7 @@ export class DrawList {
         const { ownAlpha } = item;
         item.stale = false;
         item.textScale = textScaleOf(item);
-        paint(item, this.glyphs, pixels * item.textScale);
+        paint(item, this.glyphs, pixels);
         if (item.ownAlpha !== ownAlpha) moved = true;
       }
 

@@ -109,7 +109,8 @@ export class GameRenderer {
     this.redraw = false;
     if (!aimed && !changed) return;
 
-    this.pixi.gc.now = performance.now();
+    // A whole number, since every bound sheet stores it and a fraction would be boxed each time.
+    this.pixi.gc.now = performance.now() | 0;
     glyphs.upload(pixi);
     batches.upload();
     this.drawCalls = 0;
@@ -137,12 +138,13 @@ export class GameRenderer {
     shader.view[1] = scaleY;
     shader.view[2] = -1 - pass.left * scaleX;
     shader.view[3] = -1 - pass.bottom * scaleY;
-    pixi.shader.bind(shader.shader);
+    shader.bind(pixi.shader);
     pixi.geometry.bind(batches.geometry, shader.shader.glProgram);
     pixi.state.set(this.state);
     const { gl } = pixi;
     let clip: RenderItem | null = null;
-    for (const batch of batches.list) {
+    for (let at = 0; at < batches.count; at++) {
+      const batch = batches.list[at]!;
       if (!pass.camera.layers.includes(batch.layer)) continue;
       if (batch.clip !== clip) {
         if (clip === null) gl.enable(gl.SCISSOR_TEST);
@@ -150,7 +152,8 @@ export class GameRenderer {
         if (clip === null) gl.disable(gl.SCISSOR_TEST);
         else this.cut(clip, pass);
       }
-      for (let i = 0; i < batch.sheets.length; i++) pixi.texture.bindSource(batch.sheets[i]!.source, i);
+      const { sheets, count } = batch.set;
+      for (let i = 0; i < count; i++) pixi.texture.bindSource(sheets[i]!.source, i);
       pixi.geometry.draw("triangle-list", batch.count * 6, batch.first * 6);
       this.drawCalls++;
     }

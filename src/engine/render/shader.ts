@@ -1,4 +1,4 @@
-import { GlProgram, Shader, UniformGroup } from "pixi.js";
+import { GlProgram, type GlShaderSystem, Shader, UniformGroup } from "pixi.js";
 
 const vertex = /* glsl */ `#version 300 es
 in vec2 aPosition;
@@ -52,16 +52,25 @@ export class QuadShader {
   readonly shader: Shader;
   /** Scale and offset from the world to the clip space of the present camera. */
   readonly view = new Float32Array(4);
+  private readonly uniforms: UniformGroup;
+  private readonly places: UniformGroup;
 
   constructor(sheets: number) {
-    const uniforms = new UniformGroup({ uView: { value: this.view, type: "vec4<f32>" } });
-    const places = new UniformGroup(
+    this.uniforms = new UniformGroup({ uView: { value: this.view, type: "vec4<f32>" } });
+    this.places = new UniformGroup(
       { uSheets: { value: Int32Array.from({ length: sheets }, (_, i) => i), type: "i32", size: sheets } },
       { isStatic: true },
     );
     this.shader = new Shader({
       glProgram: GlProgram.from({ name: "quads", vertex, fragment: fragment(sheets) }),
-      resources: { view: uniforms, places },
+      resources: { view: this.uniforms, places: this.places },
     });
+  }
+
+  /** Hot. Sends the uniforms by hand, since PixiJS allocates while it searches a shader for its resources. */
+  bind(shaders: GlShaderSystem): void {
+    shaders.bind(this.shader, true);
+    shaders.updateUniformGroup(this.uniforms);
+    shaders.updateUniformGroup(this.places);
   }
 }

@@ -3,8 +3,7 @@ import type { Texture } from "../assets/pictures";
 
 /** A texture on the graphics card, as quads name it. */
 export class Sheet {
-  /** The batch that this sheet was last put into, and its place there. Only valid while batches are being made. */
-  batch = -1;
+  /** Its slot in the set that was asked for it last: where a search looks first. */
   slot = 0;
 
   constructor(readonly source: TextureSource) {}

@@ -27,6 +27,7 @@ export class Observable<T> {
 
   /** Changes to the observers during a pass count from the next one on. */
   notify(): void {
-    for (const observer of this.observers) observer(this.current);
+    const { observers } = this;
+    for (let i = 0; i < observers.length; i++) observers[i]!(this.current);
   }
 }

@@ -61,6 +61,7 @@ export class AutoActiveSkillSystem extends BattleSystem {
     settings.decisionTimerSec = Math.max(MIN_DECISION_INTERVAL_SEC, settings.decisionIntervalSec);
     // A clone holds the hero's whole skill list until its assembly is done.
     if (isUntargetableClone(unit) || isBusyWithSkill(unit.getComponent(CastStateComponent)!, intent)) return;
+    if (!hasReadyActiveSkill(unit)) return;
 
     const context = this.buildContext(unit, settings);
     const skill = chooseSkill(context);
@@ -81,15 +82,26 @@ export class AutoActiveSkillSystem extends BattleSystem {
   }
 }
 
+function readyActiveSkill(unit: Entity, skillId: number): SkillData | null {
+  if (unit.getComponent(CastStateComponent)!.skillCooldowns.has(skillId)) return null;
+  const skill = SkillConfigManager.instance.getOrPreload(skillId);
+  return skill?.triggerType === SkillTrigger.Active ? skill : null;
+}
+
+/** Most monsters have none, and need not look around. */
+function hasReadyActiveSkill(unit: Entity): boolean {
+  const { skillIds } = unit.getComponent(SkillBookComponent)!;
+  for (let i = 0; i < skillIds.length; i++) if (readyActiveSkill(unit, skillIds[i]!)) return true;
+  return false;
+}
+
 /** Of equal scores the earlier skill wins. */
 function chooseSkill(context: DecisionContext): SkillData | null {
-  const cast = context.unit.getComponent(CastStateComponent)!;
   let best: SkillData | null = null;
   let bestScore = 0;
   for (const skillId of context.unit.getComponent(SkillBookComponent)!.skillIds) {
-    if (cast.skillCooldowns.has(skillId)) continue;
-    const skill = SkillConfigManager.instance.getOrPreload(skillId);
-    const score = skill?.triggerType === SkillTrigger.Active ? scoreActiveSkill(skill, context) : 0;
+    const skill = readyActiveSkill(context.unit, skillId);
+    const score = skill ? scoreActiveSkill(skill, context) : 0;
     if (score <= bestScore) continue;
     best = skill;
     bestScore = score;

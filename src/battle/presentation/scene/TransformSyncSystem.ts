@@ -29,8 +29,7 @@ export class TransformSyncSystem extends BattleSystem {
       point.x = position.x;
       point.y = position.y;
       addCrowdShift(this.wearerOf(entity) ?? entity, point);
-      node.x = point.x;
-      node.y = point.y;
+      node.setPosition(point);
       node.angle = (rotation * 180) / Math.PI;
       node.scaleX = scale.x;
       node.scaleY = scale.y;

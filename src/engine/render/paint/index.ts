@@ -17,7 +17,7 @@ import { paintText } from "./text";
 
 /**
  * Takes over what the node's components show.
- * @param pixels of the screen per unit of the node
+ * @param pixels of the screen per design unit
  */
 export function paint(item: RenderItem, glyphs: Glyphs, pixels: number): void {
   const { node, quads } = item;
@@ -40,7 +40,7 @@ function paintComponent(component: Component, item: RenderItem, glyphs: Glyphs, 
     paintSprite(component, node.getComponent(Box)!, quads);
   } else if (component instanceof Text) {
     useMaterial(component.material, quads);
-    paintText(component, quads, glyphs, pixels);
+    paintText(component, quads, glyphs, pixels * item.textScale);
   } else if (component instanceof Skeleton) {
     const { picture } = component;
     if (picture === null) return;
