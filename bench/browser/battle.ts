@@ -24,6 +24,9 @@ const ENDLESS_HP = 1e15;
 /** Units run and are drawn anew in every frame, but never arrive. */
 const CRAWL_SPEED = 0.01;
 
+/** As many kinds as a stage has. */
+const MODELS = ["xiaoguai001", "xiaoguai002", "xiaoguai003", "jingying001"];
+
 const HERO = {
   skill_list: [100101, 100301, 100401, 100701],
   attr_list: Object.entries({
@@ -59,8 +62,8 @@ async function enterCrowd(units: number): Promise<Entity[]> {
   while (!Context.requireService(ViewService).getUI(ViewKeys.PlayCtrlView));
 
   const monsters = await Context.requireService(TableReaderService).read("base_monster");
-  const kinds = [...new Map(monsters.filter(({ type }) => type !== 1).map((row) => [row.model_id, row])).values()];
-  await SkeletonDataRegistry.instance.preloadEnemies(kinds.map(({ model_id }) => model_id));
+  const kinds = MODELS.map((model) => monsters.find(({ model_id }) => model_id === model)!);
+  await SkeletonDataRegistry.instance.preloadEnemies(MODELS);
   const heroX = scene.mainCamera!.node.x;
   return Array.from({ length: units - 1 }, (_, i) => {
     const x = heroX + (i % 2 ? 1 : -1) * (280 + (i % 60));

@@ -1,7 +1,7 @@
 import { queryObjects } from "node:v8";
 import { expect, test, vi } from "vitest";
 import { Entity } from "#ecs";
-import { Component, GameNode } from "#engine";
+import { Component, GameNode, scenes } from "#engine";
 import { AutoBattle, Context, EventTrigger, ViewKeys } from "#framework";
 import { type Battles, startBattles } from "#test/battles";
 
@@ -12,6 +12,8 @@ const LEVEL = 5000;
 /** Later stages load maps and monsters that stay cached, and the server's player grows in the same process. */
 const HEAP_ALLOWANCE_MB = 4;
 
+const subtreeOf = (node: GameNode): GameNode[] => [node, ...node.children.flatMap(subtreeOf)];
+
 /** What is still reachable, after a full collection. */
 function census({ online }: Battles) {
   vi.clearAllMocks();
@@ -19,10 +21,14 @@ function census({ online }: Battles) {
   online.game.sounds.length = online.toasts.length = 0;
   const alive = (type: object) => queryObjects(type as new () => object, { format: "count" });
   const subscribers = [...EventTrigger["_subscriptions"].values()].flatMap((targets) => [...targets.values()]);
+  const tree = subtreeOf(scenes.root!);
+  const screens = [online.screen(ViewKeys.MainUI)];
   return {
     entities: alive(Entity),
-    nodes: alive(GameNode),
-    components: alive(Component),
+    // What the lobby shows changes with the player's progress; what is alive beside the tree must not.
+    detachedNodes: alive(GameNode) - tree.length,
+    detachedComponents: alive(Component) - scenes.root!.findComponents(Component).length,
+    nodesOutsideScreens: tree.length - screens.flatMap(subtreeOf).length,
     listeners: subscribers.reduce((sum, handlers) => sum + handlers.size, 0),
     timers: online.game["time"]["waiting"].length,
     heapMb: process.memoryUsage().heapUsed / 2 ** 20,

@@ -4,6 +4,7 @@ import { NetUtil } from "#net";
 import { c2s_proto_id, type s2c_arena_challenge_result } from "#protocol";
 import { type BattleContext, type BattleResultParam, dungeonReturnViews, entryViewsOf } from "./BattleContext";
 import { BattleRewardCollector } from "./BattleRewardCollector";
+import { reopenViews } from "./reopenViews";
 import type { GameScene } from "./scene/GameScene";
 
 const log = logger("ECSManager");
@@ -67,11 +68,7 @@ export class Battle {
   async abandon(): Promise<void> {
     this.phase = "over";
     EventTrigger.dispatch(GameEvent.LeaveScene);
-    for (const { key, param } of entryViewsOf(this.context)) {
-      await views()
-        .openUI(key, param)
-        .catch((error) => log.warn("恢复战斗返回界面失败:", key.path, error));
-    }
+    await reopenViews(entryViewsOf(this.context));
     await views().closeUI(ViewKeys.EnterBattleView);
     toast("战斗资源加载失败，请重试");
     // Whoever asked for the battle may ask again.

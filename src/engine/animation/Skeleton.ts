@@ -249,7 +249,12 @@ export class Skeleton extends Component {
 const live: Skeleton[] = [];
 
 /** What the posing brought about, told when all skeletons are posed. The lists are reused. */
-const told = { count: 0, skeletons: [] as Skeleton[], tracks: [] as Track[], events: [] as (SkeletonEvent | null)[] };
+const told = {
+  count: 0,
+  skeletons: [] as (Skeleton | null)[],
+  tracks: [] as Track[],
+  events: [] as (SkeletonEvent | null)[],
+};
 let advancing: Skeleton;
 
 function remember(track: Track, event: SkeletonEvent | null): void {
@@ -262,6 +267,8 @@ function remember(track: Track, event: SkeletonEvent | null): void {
 function tell(at: number): void {
   const skeleton = told.skeletons[at]!;
   const event = told.events[at]!;
+  // Left in the list, it would keep its whole battle or screen alive.
+  told.skeletons[at] = null;
   if (skeleton._destroyed) return;
   const callback = event === null ? skeleton.onComplete : skeleton.onEvent;
   if (callback) attempt(callback, skeleton, told.tracks[at], event);

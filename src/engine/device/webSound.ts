@@ -5,6 +5,8 @@ import type { SoundOutput, Voice } from "./sound";
 const GESTURES = ["pointerdown", "pointerup", "touchend", "keydown"];
 /** Effects of this many milliseconds before the first touch belong to that touch. */
 const STILL_FRESH = 500;
+/** The same effect again within so many milliseconds, as when a crowd strikes at once, would only be louder. */
+const SAME_MOMENT = 30;
 
 class WebVoice implements Voice {
   playing = true;
@@ -19,9 +21,16 @@ class WebVoice implements Voice {
     private readonly brief: boolean,
   ) {}
 
+  get age(): number {
+    return performance.now() - this.asked;
+  }
+
+  get isOutdated(): boolean {
+    return !this.playing || (this.brief && this.age > STILL_FRESH);
+  }
+
   begin(context: AudioContext): void {
-    if (!this.playing) return;
-    if (this.brief && performance.now() - this.asked > STILL_FRESH) {
+    if (this.isOutdated) {
       this.playing = false;
       return;
     }
@@ -57,6 +66,7 @@ class WebVoice implements Voice {
 export class WebSound implements SoundOutput {
   private context: AudioContext | null = null;
   private waiting: WebVoice[] = [];
+  private readonly latestEffects = new WeakMap<AudioClip, WebVoice>();
 
   constructor() {
     for (const gesture of GESTURES) addEventListener(gesture, () => this.wake(), { capture: true, passive: true });
@@ -68,9 +78,12 @@ export class WebSound implements SoundOutput {
   }
 
   start(clip: AudioClip, volume: number, loop: boolean, brief: boolean): Voice {
+    const latest = brief ? this.latestEffects.get(clip) : undefined;
+    if (latest && latest.age < SAME_MOMENT) return latest;
     const voice = new WebVoice(clip, volume, loop, brief);
+    if (brief) this.latestEffects.set(clip, voice);
     if (this.context?.state === "running") voice.begin(this.context);
-    else this.waiting.push(voice);
+    else this.waiting = [...this.waiting.filter(({ isOutdated }) => !isOutdated), voice];
     return voice;
   }
 

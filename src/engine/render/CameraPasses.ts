@@ -22,7 +22,7 @@ export class CameraPasses {
   /** Looks at the cameras. True when any of them shows something else than before. Allocates only for new cameras. */
   refresh(): boolean {
     let changed = this.list.length !== cameras.length;
-    for (const pass of this.list) if (!pass.camera._on) changed = true;
+    for (let i = 0; i < this.list.length; i++) if (!this.list[i]!.camera._on) changed = true;
     if (changed) this.list = cameras.map((camera) => Object.assign(new CameraPass(), { camera }));
     let ordered = true;
     for (let i = 0; i < this.list.length; i++) {
@@ -31,9 +31,13 @@ export class CameraPasses {
       if (i > 0 && this.list[i - 1]!.priority > pass.priority) ordered = false;
     }
     if (!ordered) this.list.sort((a, b) => a.priority - b.priority);
-    if (changed)
-      for (const pass of this.list) pass.clears = pass === this.list.find((each) => each.target === pass.target);
+    if (changed) for (let i = 0; i < this.list.length; i++) this.list[i]!.clears = this.isFirstOnTarget(i);
     return changed;
+  }
+
+  private isFirstOnTarget(index: number): boolean {
+    for (let i = 0; i < index; i++) if (this.list[i]!.target === this.list[index]!.target) return false;
+    return true;
   }
 }
 

@@ -14,6 +14,10 @@ export class TitleScene extends Component {
     this.node.destroyChildren();
     for (const part of [...before.node.children]) this.node.add(part);
   }
+
+  override onDestroy(): void {
+    if (TitleScene.current === this) TitleScene.current = null;
+  }
 }
 
 registerComponent("TitleScene", TitleScene);

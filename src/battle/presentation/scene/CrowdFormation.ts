@@ -65,7 +65,7 @@ export class CrowdFormation {
 
   private lineUp(count: number, closing: number): void {
     const gap = Math.min(GAP, MAX_SETBACK / Math.max(1, count - 1));
-    let free = Number.NEGATIVE_INFINITY;
+    let free = count > 0 ? depthOf(this.queue[0]!) : 0;
     for (let i = 0; i < count; i++) {
       const entity = this.queue[i]!;
       const depth = depthOf(entity);

@@ -1,16 +1,6 @@
-import type { BattleResultParam } from "#battle/driver";
+import { type BattleResultParam, reopenViews } from "#battle/driver";
 import { type Color, clock, timers } from "#engine";
-import {
-  BindModel,
-  Context,
-  EventTrigger,
-  GameEvent,
-  logger,
-  type UIKey,
-  ViewKeys,
-  ViewModelBase,
-  ViewService,
-} from "#framework";
+import { BindModel, Context, EventTrigger, GameEvent, logger, ViewKeys, ViewModelBase, ViewService } from "#framework";
 import { AutoBattleService } from "../auto/AutoBattleService";
 import { BattleResultModel } from "./BattleResultModel";
 import { sortRewardsForBattleResult } from "./sortRewardsForBattleResult";
@@ -58,20 +48,12 @@ export class BattleResultViewModel extends ViewModelBase<BattleResultModel> {
     await Promise.all([views.closeUI(ViewKeys.ShareTipView), views.closeUI(ViewKeys.StageExtraMonsterView)]);
 
     // 2. The screens that the player came from.
-    for (const { key, param = {} } of returnViews) await reopen(views, key, param);
+    await reopenViews(returnViews);
     const remainingMs = startMs + EXIT_BATTLE_TRANSITION_MIN_DURATION_MS - clock.now();
     if (remainingMs > 0) await new Promise<void>((resolve) => timers.after(remainingMs, resolve));
     await views.closeUI(ViewKeys.EnterBattleView);
 
     // 3. The automatic loop goes on from the main screen only.
     if (returnViews.at(-1)?.key === ViewKeys.MainUI) Context.getService(AutoBattleService)?.onReturnedToMain();
-  }
-}
-
-async function reopen(views: ViewService, key: UIKey, param: object): Promise<void> {
-  try {
-    await views.openUI(key, param);
-  } catch (error) {
-    log.warn("恢复战斗返回界面失败:", key.path, error);
   }
 }
