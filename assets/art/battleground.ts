@@ -92,11 +92,14 @@ export function battleground(ground: Ground, panel: number): MadePicture {
   return picture(720, 1680, body.join(""), { view: [0, -400, 720, 1680], alone: true });
 }
 
-/** Sets off what stands far away. It ends before the panel's edges. */
+/** Sets off what stands far away. It dies away gently before the panel's edges, which would show as a crease. */
 function backlight(colours: Colours): string {
   const stops = [
     [0, 0.62],
-    [0.45, 0.3],
+    [0.25, 0.52],
+    [0.5, 0.26],
+    [0.7, 0.09],
+    [0.86, 0.02],
     [1, 0],
   ].map(([offset, opacity]) => `<stop offset="${offset}" stop-color="${colours["sky-3"]}" stop-opacity="${opacity}"/>`);
   return `<radialGradient id="backlight">${stops.join("")}</radialGradient>
