@@ -16,7 +16,8 @@ const HELP = `npm run picture -- <address> [more addresses] <file.png> [--size 7
   ...skeleton#run   ...skeleton#run@0.3       one clip in steps, one moment
   --all                                       every prefab and every figure
   game --steps "tap UI/a/b; type UI/c text; text UI/d; key Escape; wait 2"
-                                              the running game, after these steps; also  control set {"values":{"stage":12}}
+                                              the running game, after these steps; also
+                                              login name; control set {"values":{"stage":12}}
   game --steps ... --strip 12 [--every 0.05] [--band 300,520]
                                               so many frames of it on one sheet; of each, 520 rows from row 300 on
 

@@ -13,7 +13,7 @@ interface PageOptions {
   /** The window and its resolution. */
   window?: BrowserContextOptions;
   /** Sees the page before it opens. */
-  watch?(page: Page): unknown;
+  watch?(page: Page): void;
 }
 
 /** A page in Chromium that runs one module of the project, with the built assets beside it. */
@@ -32,7 +32,7 @@ export class TestPage {
     const [script, browser] = await Promise.all([bundle(module, options.settings ?? {}), launchChromium(flags)]);
     const { address, server } = await serve(pageWith(script), filesOf(join(ROOT, "build")));
     const page = await browser.newPage(options.window);
-    await options.watch?.(page);
+    options.watch?.(page);
     await page.goto(address);
     return new TestPage(page, browser, server);
   }

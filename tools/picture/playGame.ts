@@ -3,11 +3,13 @@ import { operate } from "#server/control";
 import type { GameServer } from "#server/main";
 import { startGameServer } from "../browser/gameServer";
 import { TestPage } from "../browser/TestPage";
-import { installClock, type Strip, stopClock, takeStrip } from "./strip";
+import { type Strip, takeStrip } from "./strip";
 
-const PATIENCE_MS = 10_000;
+const PATIENCE_MS = 30_000;
 /** Until what the last step opened has settled. */
 const SETTLE_MS = 600;
+const LOGIN = "UI/UIViews/Layer_FULL/LoginView";
+const SERVERS = "UI/UIViews/Layer_POPUP/SeletServerView/ScrollView/view/content";
 
 /** Plays the real game with a server of its own, step by step, and photographs it. */
 export async function playGame(
@@ -26,17 +28,13 @@ export async function playGame(
       page.on("console", (message) => {
         if (["error", "warning"].includes(message.type())) console.log(`  ${message.text()}`);
       });
-      return strip && installClock(page);
     },
   });
   const { page } = opened;
   try {
     await page.waitForFunction(() => globalThis.game?.state().scene, undefined, { timeout: PATIENCE_MS });
     for (const step of steps.split(";").map((each) => each.trim())) if (step) await take(step, page, server);
-    if (strip) {
-      await stopClock(page);
-      return await takeStrip(page, strip);
-    }
+    if (strip) return await takeStrip(page, strip);
     await page.waitForTimeout(SETTLE_MS);
     return await page.screenshot();
   } finally {
@@ -46,8 +44,8 @@ export async function playGame(
 }
 
 /**
- * "tap path", "type path some text", "text path", "key Escape", "wait 2", "control operation {its fields}". Steps wait
- * until their node is shown.
+ * "tap path", "type path some text", "text path", "key Escape", "wait 2", "login account",
+ * "control operation {its fields}". Steps wait until their node is shown.
  */
 async function take(step: string, page: Page, server: GameServer): Promise<void> {
   const [, verb, target = "", rest = ""] = /^(\S+)\s*(\S*)\s*(.*)$/.exec(step)!;
@@ -57,6 +55,7 @@ async function take(step: string, page: Page, server: GameServer): Promise<void>
     if (error) throw new Error(error);
     return;
   }
+  if (verb === "login") return logIn(target, page, server);
   if (verb === "key") return page.keyboard.press(target);
   if (verb !== "tap" && verb !== "type" && verb !== "text") throw new Error(`No step is called "${verb}"`);
   await page
@@ -67,4 +66,18 @@ async function take(step: string, page: Page, server: GameServer): Promise<void>
   if (verb === "tap") await page.evaluate((path) => game.tap(path), target);
   if (verb === "type") await page.evaluate(([path, text]) => game.type(path!, text!), [target, rest]);
   if (verb === "text") console.log(`  ${target}: ${await page.evaluate((path) => game.text(path), target)}`);
+}
+
+async function logIn(account: string, page: Page, server: GameServer): Promise<void> {
+  await take(`type ${LOGIN}/nameEditBox ${account}`, page, server);
+  await take(`tap ${LOGIN}/btnLogin`, page, server);
+  await page.waitForFunction((path) => game.at(path)?.children[1]?.shown, SERVERS);
+  await page.waitForTimeout(SETTLE_MS);
+  // The first child is the hidden template of the same name, so no path leads to the row.
+  await page.evaluate((path) => {
+    game.at(path)!.children[1]!.name = "chosen";
+    game.tap(`${path}/chosen`);
+  }, SERVERS);
+  await page.waitForFunction((path) => !game.at(path), LOGIN);
+  await page.waitForTimeout(SETTLE_MS);
 }

@@ -12,30 +12,42 @@ export interface Strip {
 
 const COLUMNS = 4;
 const GAP = 4;
-/** The clock can only be stopped at a moment that is still to come. */
-const STOP_IN_MS = 1000;
+const FRAME_MS = 1000 / 60;
 
-/** Call before the page opens. Its time runs as usual until `stopClock`. */
-export function installClock(page: Page): Promise<void> {
-  return page.clock.install();
+type Stepped = typeof globalThis & { stepFrames(count: number): Promise<void> };
+
+/** Runs in the page. From here on frames and the clock move only by `stepFrames`, whatever the pace of the machine. */
+async function stopFrames(frameMs: number): Promise<void> {
+  const requestFrame = requestAnimationFrame.bind(globalThis);
+  const waiting: FrameRequestCallback[] = [];
+  globalThis.requestAnimationFrame = (callback) => waiting.push(callback);
+  // The frame that was already asked for.
+  let time = await new Promise(requestFrame);
+  Date.now = () => performance.timeOrigin + time;
+  (globalThis as Stepped).stepFrames = async (count) => {
+    for (let frame = 0; frame < count; frame++) {
+      time += frameMs;
+      for (const callback of waiting.splice(0)) {
+        callback(time);
+        await new Promise((done) => setTimeout(done));
+      }
+    }
+  };
 }
 
-/** From here on only `page.clock.runFor` lets time pass, so that the pace of the machine plays no part. */
-export async function stopClock(page: Page): Promise<void> {
-  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + STOP_IN_MS);
-}
-
-/** The clock must have been stopped. */
+/** Stops the game for good. */
 export async function takeStrip(page: Page, { frames, seconds, band }: Strip): Promise<Buffer> {
   const window = page.viewportSize()!;
   const clip = { x: 0, y: band?.top ?? 0, width: window.width, height: band?.height ?? window.height };
   const shots: Buffer[] = [];
+  await page.evaluate(stopFrames, FRAME_MS);
   for (let frame = 0; frame < frames; frame++) {
     shots.push(await page.screenshot({ clip }));
-    await page.clock.runFor(Math.round(seconds * 1000));
+    const count = Math.max(1, Math.round((seconds * 1000) / FRAME_MS));
+    await page.evaluate((count) => (globalThis as Stepped).stepFrames(count), count);
   }
   if (shots.length === 1) return shots[0]!;
-  return sharp(shots, { join: { across: COLUMNS, shim: GAP } })
+  return sharp(shots, { join: { across: Math.min(COLUMNS, frames), shim: GAP } })
     .png()
     .toBuffer();
 }
