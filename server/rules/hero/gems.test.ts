@@ -72,6 +72,12 @@ test("one-key inlay replaces only weaker gems, and only the highest set effect a
   expect([bonus() - gemBonus(), battleUnit(tx.player).skill_list]).toEqual([2500, [101401]]);
 });
 
+test("a socket counts as one advert, however often it is asked for", () => {
+  const tx = testTransaction({ advertTotal: 0 });
+  for (let time = 0; time < 3; time++) ask.ad_unlock_gem_inlay_pos(tx, { ...WEAPON, index: 4 });
+  expect([tx.player.adSockets, tx.player.advertTotal]).toEqual([[4], 1]);
+});
+
 test.each<[string, (tx: Transaction) => unknown, number]>([
   ["inlay in a locked socket", (tx) => ask.inlay_gem(tx, { ...WEAPON, index: 4, base_id: red(1) }), 1705],
   ["inlay of a gem that is not there", (tx) => ask.inlay_gem(tx, { ...WEAPON, index: 1, base_id: red(2) }), 1701],

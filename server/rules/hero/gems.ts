@@ -132,7 +132,9 @@ export const gems: Feature = {
       const { player } = tx;
       const socket = socketAt(place);
       demand(socket.unlock_type !== BY_STAGE);
-      if (!isOpen(player, socket)) player.adSockets = [...player.adSockets, socket.id];
+      // A repeated request must not count as another advert: the total pays rewards.
+      if (isOpen(player, socket)) return DONE;
+      player.adSockets = [...player.adSockets, socket.id];
       useAdvert(tx);
       return DONE;
     },
