@@ -45,7 +45,7 @@ export function TopTabs({ tabs, change, first = 0, bind, width = 696, ...node }:
               {text}
             </Text>
           </Picture>
-          {badge && <Badge ids={badge} />}
+          {badge && <Badge ids={badge} x={tabWidth / 2 - 12} y={28} />}
         </node>
       ))}
     </node>

@@ -61,6 +61,7 @@ export { Drift } from "./widgets/Drift";
 export { Item } from "./widgets/Item";
 export { Joystick2D, JoystickType } from "./widgets/Joystick2D";
 export { MultiStageProgressBar } from "./widgets/MultiStageProgressBar";
+export { popIn } from "./widgets/popIn";
 export { ClickVibrateType, QoButton } from "./widgets/QoButton";
 export { QoScrollView } from "./widgets/QoScrollView";
 export { QoWidget } from "./widgets/QoWidget";

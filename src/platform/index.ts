@@ -1,4 +1,5 @@
 export { AdSkipService, type SkipOutcome } from "./AdSkipService";
+export { AdvertGate } from "./AdvertGate";
 export * from "./adapters";
 export { AdJumpTipModel, type AdJumpTipParam, type AdJumpTipResult } from "./adJumpTip/AdJumpTipModel";
 export { AdJumpTipView } from "./adJumpTip/AdJumpTipView";

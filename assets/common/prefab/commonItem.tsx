@@ -6,6 +6,7 @@ export default (
     <Picture name="bg" />
     <Picture name="icon" />
     <Text name="namelb" y={-42} width={124} height={30} size={22} bold on="scenery" />
+    <KitSprite of="pill" name="countPlate" y={45} width={56} height={30} active={false} />
     <Text name="lb" y={-38} size={24} font="count" on="scenery" />
     <KitSprite of="worn" name="isEquip" y={36} width={84} height={30} active={false}>
       <Text name="text" size={22} bold on="gold">

@@ -25,7 +25,7 @@ export function FramedHeroStage({ role, children, ...node }: HeroStageProps) {
     <KitSprite of="well" name="frame" width={620} height={384} {...node}>
       <node name="view" width={604} height={368}>
         <Mask />
-        <HeroStage role={role} y={-16} />
+        <HeroStage role={role} scale={0.92} />
       </node>
       {children}
     </KitSprite>

@@ -1,5 +1,5 @@
 import { ViewType } from "#framework";
-import { AttributeRow, colors, KitSprite, Scroll, Text, Window } from "#kit";
+import { colors, KitSprite, Scroll, Text, Window } from "#kit";
 import { fields } from "#prefab";
 import { SkinAttrView } from "#screens/hero/skinAttr/SkinAttrView";
 
@@ -11,7 +11,9 @@ export default (
     <Window width={600} height={320} title="套装总属性" close={view.close} />
     <KitSprite of="well" name="well" y={-24} width={532} height={200} />
     <Scroll bind={view.list} y={-24} width={468} height={168} gap={0}>
-      <AttributeRow width={468} height={56} valueColor={colors.good} />
+      <node name="item" width={468} height={56} active={false}>
+        <Text name="value" width={468} height={38} size={28} bold color={colors.good} />
+      </node>
     </Scroll>
     <Text bindNode={view.noAttr} y={-24} size={28} color={colors.boneDim} active={false}>
       当前无属性加成

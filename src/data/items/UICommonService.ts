@@ -75,6 +75,9 @@ export class UICommonService {
     const label = item.child("lb");
     showText(label, options.lb ?? countOrLevel(num, kind.level?.(row, options)));
     if (label) label.y = showsName ? LABEL_Y_ABOVE_NAME : LABEL_Y;
+    // Above a name the count stands on the frame's crown, where it needs a dark ground.
+    const plate = item.child("countPlate");
+    if (plate) plate.active = showsName && label?.active === true;
     const worn = item.child("isEquip");
     if (worn) worn.active = options.isEquip === true;
     if (options.showQualityEffect) {

@@ -8,11 +8,10 @@ import {
 } from "#data";
 import { Context, toast } from "#framework";
 import { NetUtil, RequestGuard } from "#net";
-import { SdkRewardAdGuard } from "#platform";
+import { AdvertGate } from "#platform";
 import { c2s_proto_id } from "#protocol";
+import { AdvertAttempts } from "#screens/rewards/AdvertAttempts";
 import { talentStateOf } from "./talentState";
-
-const RESET_KEY = "reset";
 
 /**
  * Activates and resets talents. Every refusal comes before the advert, a double tap costs no second one, and what an
@@ -20,12 +19,13 @@ const RESET_KEY = "reset";
  */
 export class TalentRequests {
   private readonly guard = new RequestGuard();
+  private readonly adverts = new AdvertGate();
 
   private get player() {
     return Context.requireService(PlayerPrefService);
   }
 
-  async activate(talent: TalentRow): Promise<void> {
+  async requestActivate(talent: TalentRow): Promise<void> {
     const { id, type, cost } = talent;
     const { isComplete, preUnlocked } = talentStateOf(talent);
     if (isComplete) return;
@@ -39,21 +39,14 @@ export class TalentRequests {
     }
   }
 
-  async reset(): Promise<void> {
-    if (this.player.getSysAdRemainTimes(SysAdTimesId.TalentAdReset) <= 0) toast("今日次数已用完");
-    else if (await this.watchAdvert(RESET_KEY, "talent_reset")) NetUtil.send(c2s_proto_id.c2s_talent_reset, {});
+  async requestReset(): Promise<void> {
+    if (!new AdvertAttempts(SysAdTimesId.TalentAdReset).check()) return;
+    if (await this.adverts.watch("talent_reset")) NetUtil.send(c2s_proto_id.c2s_talent_reset, {});
   }
 
   private async activateByAdvert(id: number): Promise<void> {
-    if (!(await this.watchAdvert(String(id), "talent_activate"))) return;
+    if (!(await this.adverts.watch("talent_activate", id))) return;
     this.player.recordTalentAddPointRequest(id);
     NetUtil.send(c2s_proto_id.c2s_ad_talent_add_point, { base_id: id });
-  }
-
-  private async watchAdvert(key: string, scene: string): Promise<boolean> {
-    if (this.guard.isCoolingDown(key) || !this.guard.tryPending(key)) return false;
-    const isEarned = await SdkRewardAdGuard.show(scene, toast).finally(() => this.guard.reset(key));
-    if (isEarned) this.guard.markRequest(key);
-    return isEarned;
   }
 }

@@ -1,7 +1,6 @@
 import { BundleName } from "#data";
 import { Component, type GameNode, type Label, registerComponent, type Sprite } from "#engine";
-import { fillRows, loadPicture, RedDot, RedDotType } from "#framework";
-import { popIn } from "../popIn";
+import { fillRows, loadPicture, popIn, RedDot, RedDotType } from "#framework";
 import type { BareIcon } from "./BareIcon";
 import { type GemInlaySlotData, UNLOCK_BY_ADVERT } from "./gemParts";
 

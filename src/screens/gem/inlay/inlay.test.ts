@@ -28,7 +28,8 @@ test("the overview tells each part's level and effect, or when it opens", async 
   lobby.adverts.rewarded = false;
   await lobby.tap(socketsOf(parts[0])[3]);
   lobby.adverts.rewarded = true;
-  await lobby.tap(socketsOf(parts[0])[4]);
+  // A double tap costs one advert.
+  for (let tap = 0; tap < 2; tap++) await lobby.tap(socketsOf(parts[0])[4]);
   expect(lobby.adverts.shown).toEqual(Array(2).fill("gem_inlay_list_unlock_slot"));
   expect(lobby.sent).toEqual([{ name: "ad_unlock_gem_inlay_pos", body: { pos_type: 1, index: 5 } }]);
 });

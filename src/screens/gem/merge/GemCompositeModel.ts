@@ -77,7 +77,7 @@ export class GemCompositeModel extends ModelBase {
     this.clearSelectedGems();
   }
 
-  /** The first entry of whose gem there are enough; without one the player is told. */
+  /** The first entry with enough gems of its kind to merge; toasts when there is none. */
   private findMergeable(entries: GemItemData[]): GemItemData | undefined {
     const found = entries.find(({ base_id }) => countOf(entries, (gem) => gem.base_id === base_id) >= MERGE_COUNT);
     if (!found) this.showToast(NOTHING_TO_MERGE);

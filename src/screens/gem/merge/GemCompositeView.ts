@@ -1,8 +1,16 @@
 import { type GameNode, isValid, registerComponent } from "#engine";
-import { BindViewModel, GameEvent, LatestOnly, openScreen, type QoScrollView, ViewBase, ViewKeys } from "#framework";
+import {
+  BindViewModel,
+  GameEvent,
+  LatestOnly,
+  openScreen,
+  popIn,
+  type QoScrollView,
+  ViewBase,
+  ViewKeys,
+} from "#framework";
 import { GemItem } from "../GemItem";
 import type { GemItemData } from "../GemItemData";
-import { popIn } from "../popIn";
 import { MERGE_COUNT } from "./GemCompositeModel";
 import { GemCompositeViewModel } from "./GemCompositeViewModel";
 

@@ -18,7 +18,7 @@ export interface SkinItemData {
   /** The appearances that saving it puts on. */
   appearanceIds: readonly number[];
 
-  /** These two are the screen's. */
+  /** The screen sets these two. */
   isMarked?: boolean;
   onSelect?: (data: SkinItemData) => void;
 }

@@ -86,7 +86,7 @@ export class BagModel extends ModelBase {
     NetUtil.send(c2s_proto_id.c2s_one_click_decompose_equip, {});
   }
 
-  /** Without rewards nothing else would answer the player's tap. */
+  /** When the server keeps every piece no reward popup opens, so a toast answers the tap. */
   onBreakResult(hasSparedAll: boolean): void {
     if (this.isBreaking && hasSparedAll) this.showToast(NOTHING_TO_BREAK);
     this.isBreaking = false;

@@ -46,12 +46,8 @@ export class RelicsItem extends Item<RelicsItemData> {
 
     const lines = await describeAttributes(cfg.attr_list, () => "");
     const color = isActive ? null : RelicsItem.NO_RELIC_NAME_COLOR;
-    if (isLatest())
-      fillItems(
-        this.attributes,
-        AttributeItem,
-        lines.map((line) => ({ ...line, color })),
-      );
+    const tinted = lines.map((line) => ({ ...line, color }));
+    if (isLatest()) fillItems(this.attributes, AttributeItem, tinted);
   }
 
   onClick(): void {

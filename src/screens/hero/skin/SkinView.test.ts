@@ -59,10 +59,10 @@ test("a suit is unlocked by the server's word, replaces five positions, and adds
 
   await lobby.receive("equip_appearance_suit_update", { add_list: [600001, 600003, 600099] });
   await lobby.open(ViewKeys.SkinAttrView);
-  expect(rowsAt(totals, "ScrollView/view/content").map((row) => textAt(row, "attrValue"))).toEqual([
-    "+20%",
-    "+20%",
-    "+20%",
+  expect(rowsAt(totals, "ScrollView/view/content").map((row) => textAt(row))).toEqual([
+    "攻击力百分比 +20%",
+    "防御力百分比 +20%",
+    "生命百分比 +20%",
   ]);
   await lobby.tap(totals, "btn_guanbi");
   await lobby.tap(popup, "btnSave");

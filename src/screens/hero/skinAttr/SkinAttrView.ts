@@ -1,6 +1,5 @@
-import { AttributeItem } from "#data";
-import { type GameNode, registerComponent, type ScrollView } from "#engine";
-import { BindViewModel, fillItems, LatestOnly, ViewBase } from "#framework";
+import { type GameNode, Label, registerComponent, type ScrollView } from "#engine";
+import { BindViewModel, fillRows, LatestOnly, ViewBase } from "#framework";
 import { SkinAttrViewModel } from "./SkinAttrViewModel";
 
 /** What all unlocked suits add to the hero. */
@@ -14,11 +13,15 @@ export class SkinAttrView extends ViewBase<SkinAttrViewModel> {
   onCreate(): void {}
 
   override async onShow(): Promise<void> {
+    const { viewModel } = this;
     const isLatest = this.rendering.begin();
-    const lines = await this.viewModel.refreshAttrList();
+    await viewModel.model.refreshAttrList();
     if (!isLatest()) return;
-    this.noAttr.active = lines.length === 0;
-    fillItems(this.list.content, AttributeItem, lines);
+    const { attrList } = viewModel.model;
+    this.noAttr.active = attrList.length === 0;
+    fillRows(this.list.content, attrList, (row, entry) => {
+      row.findComponent(Label)!.text = viewModel.getAttrText(entry);
+    });
   }
 }
 

@@ -1,10 +1,10 @@
-import { type AttributeLine, describeAttributes } from "#data";
-import { BindModel, ViewModelBase } from "#framework";
-import { SkinAttrModel } from "./SkinAttrModel";
+import { UICommonService } from "#data";
+import { BindModel, Context, ViewModelBase } from "#framework";
+import { type SkinAttrEntry, SkinAttrModel } from "./SkinAttrModel";
 
 @BindModel(SkinAttrModel)
 export class SkinAttrViewModel extends ViewModelBase<SkinAttrModel> {
-  async refreshAttrList(): Promise<AttributeLine[]> {
-    return describeAttributes([...(await this.model.sumSuitAttributes())], (attrId) => `attr${attrId}`);
+  getAttrText({ name, value, type }: SkinAttrEntry): string {
+    return `${name} ${Context.requireService(UICommonService).formatAttrValue(value, type, true)}`;
   }
 }

@@ -49,6 +49,10 @@ export class WingModel extends ModelBase {
     return Context.requireService(PlayerPrefService);
   }
 
+  switchTab(tab: WingTab): void {
+    this.currentTab = tab;
+  }
+
   /** For the tab that is current at the call. */
   async refreshPageData(): Promise<WingPageData> {
     const type = this.currentTab;

@@ -62,7 +62,7 @@ export class WingView extends ViewBase<WingViewModel> {
   }
 
   onTabChanged(toggle: Toggle): void {
-    this.viewModel.model.currentTab = WING_TABS[this.tab.toggles.indexOf(toggle)];
+    this.viewModel.model.switchTab(WING_TABS[this.tab.toggles.indexOf(toggle)]);
     this.refreshView();
   }
 

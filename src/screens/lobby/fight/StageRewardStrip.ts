@@ -6,24 +6,14 @@ import {
   UICommonService,
 } from "#data";
 import type { StageRow } from "#data/rows/battle";
-import {
-  Box,
-  type Component,
-  type GameNode,
-  Label,
-  parseColor,
-  StackLayout,
-  stopTweens,
-  type TouchInfo,
-  tween,
-} from "#engine";
-import { Context, fillRows, LatestOnly } from "#framework";
+import { Box, type Component, type GameNode, Label, parseColor, StackLayout, type TouchInfo } from "#engine";
+import { Context, fillRows, LatestOnly, popIn } from "#framework";
 
 const TAG = "FightUIView";
 /** Row of `base_const`. */
 const LAST_STAGE = 7;
 const PREVIEW_SEC = 2;
-const POP = { from: 0.8, sec: 0.14 };
+const POP = { from: 0.8, sec: 0.14, ease: "backOut" } as const;
 /** What stays free between a preview and the edge of the screen. */
 const MARGIN = 12;
 const WRITE_COLOR = parseColor("#FFFFFF")!;
@@ -120,11 +110,7 @@ export class StageRewardStrip {
     icons.ensureComponent(StackLayout).arrange();
     const reach = (this.view.node.ensureComponent(Box).width - icons.ensureComponent(Box).width) / 2 - MARGIN;
     icons.x = Math.min(Math.max(x, -reach), reach) - x;
-    stopTweens(bubble);
-    tween(bubble, [
-      { set: { scaleX: POP.from, scaleY: POP.from } },
-      { to: { scaleX: 1, scaleY: 1 }, sec: POP.sec, ease: "backOut" },
-    ]);
+    popIn(bubble, POP);
   }
 
   private readonly hidePreview = (): void => {

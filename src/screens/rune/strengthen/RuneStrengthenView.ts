@@ -1,5 +1,5 @@
-import { type GameNode, type Label, type RichText, registerComponent, stopTweens, tween } from "#engine";
-import { BindViewModel, GameEvent, RedDotType } from "#framework";
+import { type GameNode, type Label, type RichText, registerComponent } from "#engine";
+import { BindViewModel, GameEvent, popIn, RedDotType } from "#framework";
 import { drawSlots } from "../shared/RuneSlot";
 import type { RuneSlotData } from "../shared/RuneSlotData";
 import { RuneViewBase } from "../shared/RuneViewBase";
@@ -33,7 +33,7 @@ export class RuneStrengthenView extends RuneViewBase<RuneStrengthenViewModel> {
   onCreate(): void {
     this.listen(EVENTS, this.refreshView);
     this.listen(GameEvent.RuneSlotStrengthenResult, ({ data, errorCode }) => {
-      if (errorCode === 0 && data.ret === 1) spring(this.lv.node);
+      if (errorCode === 0 && data.ret === 1) popIn(this.lv.node, SPRING);
     });
     this.refreshView();
   }
@@ -68,14 +68,6 @@ export class RuneStrengthenView extends RuneViewBase<RuneStrengthenViewModel> {
 
 function formatCostRichText({ have, cost, isEnough }: RuneStrengthenCostRow): string {
   return `<color=${isEnough ? COST_COLOR : SHORTAGE_COLOR}>${have}</color><color=${COST_COLOR}>/${cost}</color>`;
-}
-
-function spring(node: GameNode): void {
-  stopTweens(node);
-  tween(node, [
-    { set: { scaleX: SPRING.from, scaleY: SPRING.from } },
-    { to: { scaleX: 1, scaleY: 1 }, sec: SPRING.sec, ease: "cubicOut" },
-  ]);
 }
 
 registerComponent("RuneStrengthenView", RuneStrengthenView, ["slotNode", "lv", "upTip", "rate", "costValue"]);

@@ -16,7 +16,7 @@ export class SkillItem extends Item<TalentSkillItemData> {
   static readonly LONG_PRESS_SECONDS = 0.5;
 
   icon!: Sprite;
-  /** Holds all that a filler does not show. */
+  /** The icon and labels; hidden on a filler. */
   skill!: GameNode;
   skillName!: Label;
   skillLv!: Label;
@@ -24,7 +24,7 @@ export class SkillItem extends Item<TalentSkillItemData> {
   unLock!: GameNode;
 
   private data: TalentSkillItemData | null = null;
-  /** A finger is down, and not yet for long. */
+  /** True from touch start until the press counts as long. */
   private isTapping = false;
 
   override onLoad(): void {

@@ -28,7 +28,7 @@ export class TalentEquipView extends ViewBase<TalentEquipViewModel> {
   }
 
   onTabChanged(toggle: Toggle): void {
-    this.viewModel.currentTab = this.tab.toggles.indexOf(toggle);
+    this.viewModel.switchTab(this.tab.toggles.indexOf(toggle));
     this.scrollView.init(this.viewModel.skillBagList);
   }
 

@@ -14,7 +14,11 @@ const MIN_CELLS = 6;
 
 @BindModel(TalentEquipModel)
 export class TalentEquipViewModel extends ViewModelBase<TalentEquipModel> {
-  currentTab = SkillTab.Active;
+  private currentTab = SkillTab.Active;
+
+  switchTab(tab: SkillTab): void {
+    this.currentTab = tab;
+  }
 
   /** The skills of the current tab, then fillers. */
   get skillBagList(): TalentSkillItemData[] {

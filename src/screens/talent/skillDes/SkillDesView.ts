@@ -32,7 +32,7 @@ export class SkillDesView extends ViewBase<SkillDesViewModel, SkillDesParam> {
   }
 
   onClickActive(): void {
-    if (this.currentTalentAction) this.viewModel.model.requests.activate(this.currentTalentAction.talent);
+    if (this.currentTalentAction) this.viewModel.model.requests.requestActivate(this.currentTalentAction.talent);
   }
 
   private async refreshView(): Promise<void> {

@@ -9,17 +9,17 @@ import {
   registerComponent,
   Signal,
   type Sprite,
-  tween,
   WHITE,
 } from "#engine";
+import { popIn } from "#framework";
 import { loadSkillIcon } from "../skills";
 import type { TalentNodeData } from "./TalentModel";
 
 const LOCKED_NAME_COLOR: Color = { r: 149, g: 149, b: 149, a: 255 };
 const LOCKED_ICON_COLOR: Color = { r: 170, g: 170, b: 170, a: 255 };
-/** Branches that run straight up the middle are the trunk, and so much thicker. */
+/** Branches that run straight up the middle are the trunk, which is thicker by this factor. */
 const TRUNK_SCALE = 1.6;
-const PULSE = { scale: 1.25, sec: 0.3 };
+const PULSE = { from: 1.25, sec: 0.3, ease: "backOut" } as const;
 
 /** One talent of the tree, with the branches that lead to it. */
 export class TalentNode extends Component {
@@ -45,7 +45,7 @@ export class TalentNode extends Component {
   readonly activationAsked = new Signal<[]>();
   private shownLv: number | null = null;
 
-  /** What never changes. */
+  /** Sets what never changes: the position, the icon and the direction of the branches. */
   place({ pos, icon }: TalentRow, prerequisites: readonly TalentRow[]): void {
     this.node.x = pos.PosX;
     this.node.y = pos.PosY;
@@ -81,7 +81,7 @@ export class TalentNode extends Component {
     this.addOpen.active = !isComplete && preUnlocked;
     this.addClosed.active = !isComplete && !preUnlocked;
     this.redPoint.active = data.isAffordable;
-    if (this.shownLv !== null && lv > this.shownLv) this.pulse();
+    if (this.shownLv !== null && lv > this.shownLv) popIn(this.medal, PULSE);
     this.shownLv = lv;
   }
 
@@ -91,13 +91,6 @@ export class TalentNode extends Component {
 
   onClickAdd(): void {
     this.activationAsked.emit();
-  }
-
-  private pulse(): void {
-    tween(this.medal, [
-      { set: { scaleX: PULSE.scale, scaleY: PULSE.scale } },
-      { to: { scaleX: 1, scaleY: 1 }, sec: PULSE.sec, ease: "backOut" },
-    ]);
   }
 }
 

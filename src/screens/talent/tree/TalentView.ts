@@ -42,7 +42,7 @@ export class TalentView extends ViewBase<TalentViewModel> {
   }
 
   onClickReset(): void {
-    this.viewModel.model.requests.reset();
+    this.viewModel.model.requests.requestReset();
   }
 
   /** Writing what a node already shows costs nothing, so every change goes over the whole tree. */
@@ -54,8 +54,10 @@ export class TalentView extends ViewBase<TalentViewModel> {
     this.point.text = String(model.talentPoint);
     this.resetNode.active = model.isResetUnlocked();
     this.slots.show(model.loadout);
-    for (const data of model.talentList)
-      (this.talentItemMap.get(data.cfg.id) ?? this.createTalentItem(data)).show(data);
+    for (const data of model.talentList) {
+      const item = this.talentItemMap.get(data.cfg.id) ?? this.createTalentItem(data);
+      item.show(data);
+    }
     if (!this.hasLocatedActiveTalent) this.locateActiveTalent();
   }
 
@@ -73,7 +75,7 @@ export class TalentView extends ViewBase<TalentViewModel> {
       cfg.pre_id.flatMap((id) => rows.find((row) => row.id === id) ?? []),
     );
     item.detailsAsked.on(() => viewModel.openDetails(cfg));
-    item.activationAsked.on(() => viewModel.model.requests.activate(cfg));
+    item.activationAsked.on(() => viewModel.model.requests.requestActivate(cfg));
     this.talentItemMap.set(cfg.id, item);
     return item;
   }

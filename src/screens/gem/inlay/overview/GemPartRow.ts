@@ -2,15 +2,10 @@ import { Component, type GameNode, type Label, registerComponent } from "#engine
 import { openScreen, toast, ViewKeys } from "#framework";
 import type { BareIcon } from "../BareIcon";
 import { bindRedDot, fillSockets, type SocketTaps } from "../GemSocket";
-import { unlockSocket } from "../unlockSocket";
+import { SocketUnlocker } from "../SocketUnlocker";
 import type { GemInlayListPartData } from "./GemInlayListModel";
 
 const openGemInlayView = ({ posType }: { posType: number }) => openScreen(ViewKeys.GemInlayView, { pos_type: posType });
-
-const SOCKET_TAPS: SocketTaps = {
-  onClickSlot: openGemInlayView,
-  onClickLock: (slot) => unlockSocket(slot, "gem_inlay_list_unlock_slot"),
-};
 
 /** One equipment part in the overview: the worn piece, the set-effect line and the sockets. */
 export class GemPartRow extends Component {
@@ -24,6 +19,10 @@ export class GemPartRow extends Component {
   lockLabel!: Label;
   redPoint!: GameNode;
 
+  private readonly socketTaps: SocketTaps = {
+    onClickSlot: openGemInlayView,
+    onClickLock: new SocketUnlocker("gem_inlay_list_unlock_slot").onClickLock,
+  };
   private part!: GemInlayListPartData;
 
   init(part: GemInlayListPartData): void {
@@ -35,7 +34,7 @@ export class GemPartRow extends Component {
     this.lock.active = part.locked;
     this.lockLabel.text = part.lockText;
     bindRedDot(this.redPoint, part.posType);
-    fillSockets(this.posInfo, part.slots, SOCKET_TAPS);
+    fillSockets(this.posInfo, part.slots, this.socketTaps);
   }
 
   onClickPart(): void {

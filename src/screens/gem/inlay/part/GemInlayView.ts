@@ -14,7 +14,7 @@ import type { GemItemData } from "../../GemItemData";
 import type { BareIcon } from "../BareIcon";
 import { fillSockets, type SocketTaps } from "../GemSocket";
 import type { GemInlayEffectData, GemInlaySlotData } from "../gemParts";
-import { unlockSocket } from "../unlockSocket";
+import { SocketUnlocker } from "../SocketUnlocker";
 import type { GemInlayPageData } from "./GemInlayModel";
 import { GemInlayViewModel } from "./GemInlayViewModel";
 
@@ -40,13 +40,10 @@ const CHANGES = [
   GameEvent.EquipUpdate,
 ] as const;
 
-const SOCKET_TAPS: SocketTaps = {
-  onClickSlot({ gemBaseId: base_id, posType: pos_type, index }: GemInlaySlotData) {
-    const data = { base_id, num: 1, isEquip: true, pos_type, index };
-    if (base_id) openScreen(ViewKeys.GemDesView, { data, source: "inlay", pos_type, index });
-  },
-  onClickLock: (slot) => unlockSocket(slot, "gem_inlay_unlock_slot"),
-};
+function openInlaidGem({ gemBaseId: base_id, posType: pos_type, index }: GemInlaySlotData): void {
+  const data = { base_id, num: 1, isEquip: true, pos_type, index };
+  if (base_id) openScreen(ViewKeys.GemDesView, { data, source: "inlay", pos_type, index });
+}
 
 /** The sockets, set effects and gem bag of one equipment part. */
 @BindViewModel(GemInlayViewModel)
@@ -59,6 +56,10 @@ export class GemInlayView extends ViewBase<GemInlayViewModel, GemInlayParam> {
   emptyTip!: GameNode;
 
   private readonly rendering = new LatestOnly(this);
+  private readonly socketTaps: SocketTaps = {
+    onClickSlot: openInlaidGem,
+    onClickLock: new SocketUnlocker("gem_inlay_unlock_slot").onClickLock,
+  };
   private posType = 0;
   private bagRenderKey = "";
 
@@ -99,7 +100,7 @@ export class GemInlayView extends ViewBase<GemInlayViewModel, GemInlayParam> {
     this.posType = posType;
     this.equipInfo.show(equipBaseId);
     this.currLv.text = this.viewModel.totalGemLvText;
-    fillSockets(this.posInfo, slots, SOCKET_TAPS);
+    fillSockets(this.posInfo, slots, this.socketTaps);
     fillRows(this.effectList.content, effects, (row, effect) => this.renderEffectItem(row, effect));
     this.renderBagList(bagList);
   }

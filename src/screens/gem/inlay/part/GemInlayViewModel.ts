@@ -30,7 +30,7 @@ export class GemInlayViewModel extends ViewModelBase<GemInlayModel> {
     return active ? EFFECT_ACTIVE_COLOR : EFFECT_INACTIVE_COLOR;
   }
 
-  /** What is reached when a part is shown is no news. */
+  /** Effects that are already reached when a part is shown are not announced. */
   forgetEffects(): void {
     this.knownEffects = null;
   }
