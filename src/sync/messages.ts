@@ -1,4 +1,11 @@
-import { longToNumber, type player_snapshot, type s2c_game_tick, type s2c_player_join, type s2c_pong } from "#protocol";
+import {
+  longToNumber,
+  type player_snapshot,
+  type s2c_game_tick,
+  type s2c_player_join,
+  type s2c_player_leave,
+  type s2c_pong,
+} from "#protocol";
 
 // The messages of a shared battle as the bridge takes them, and how decoded records become them. A record may leave out
 // any field that is 0 or empty; passed on as it is, a missing coordinate would become a position of NaN.
@@ -76,4 +83,8 @@ export function toPong({ server_time_ms, client_time_ms, server_tick = 0 }: s2c_
 export function toPlayerJoin(record: s2c_player_join): PlayerJoinMessage {
   const { client_id = "", hero_id = 0, player_name = "", pos_x = 0, pos_y = 0 } = record;
   return { clientId: client_id, heroId: hero_id, playerName: player_name, posX: pos_x, posY: pos_y };
+}
+
+export function toPlayerLeave({ client_id = "" }: s2c_player_leave): PlayerLeaveMessage {
+  return { clientId: client_id };
 }

@@ -3,7 +3,7 @@ import { HealthComponent, NodeComponent, TransformComponent } from "#battle/worl
 import type { Entity } from "#ecs";
 import { clock, engine, isValid, random, timers } from "#engine";
 import * as pb from "#protocol";
-import { gameClock, type SyncBridge, type SyncSend, toGameTick, toPlayerJoin, toPong } from "#sync";
+import { gameClock, type SyncBridge, type SyncSend, toGameTick, toPlayerJoin, toPlayerLeave, toPong } from "#sync";
 import { NetSyncComponent } from "#sync/NetSyncComponent";
 import { startBattles } from "#test/battles";
 
@@ -53,12 +53,7 @@ class ScriptedServer {
   }
 
   leave(client_id: string): void {
-    carry(
-      pb.s2c_player_leave,
-      { client_id },
-      ({ client_id = "" }) => this.bridge().onPlayerLeave({ clientId: client_id }),
-      true,
-    );
+    carry(pb.s2c_player_leave, { client_id }, (leave) => this.bridge().onPlayerLeave(toPlayerLeave(leave)), true);
   }
 
   private readonly acknowledge = ({ tick = 0 }: pb.c2s_player_input): void => {
