@@ -2,7 +2,7 @@ import "./layout/layout";
 
 export type { Clip } from "./animation/Clip";
 export { ClipPlayer, type ClipState } from "./animation/ClipPlayer";
-export { Skeleton, type SkeletonPart } from "./animation/Skeleton";
+export { Skeleton } from "./animation/Skeleton";
 export { SkeletonData } from "./animation/SkeletonData";
 export type { Track } from "./animation/Track";
 export type { SkeletonAnimation, SkeletonEvent, Timeline } from "./animation/timelines";

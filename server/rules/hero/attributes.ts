@@ -41,7 +41,7 @@ function raise(sum: Map<number, number>, id: number, ratio: number): void {
 
 export const heroPower = (player: Player): number => powerOf(new Map(attributesOf(player)));
 
-/** Attack and life already include their percentages, which clones would apply again. */
+/** Attack and life already include their percentages, so the battle has no use for those. */
 export const battleAttributes = (attributes: readonly AttributePair[]): t_attr[] =>
   attrRecords(attributes.filter(([id]) => id !== AttackPercent && id !== MaxHpPercent));
 

@@ -12,5 +12,10 @@ export { WaveBarSystem } from "./hud/WaveBarSystem";
 export { DeadEntityCleanupSystem } from "./outcome/DeadEntityCleanupSystem";
 export { PlayerDeathSystem } from "./outcome/PlayerDeathSystem";
 export type { StageTable } from "./waves/StagePlan";
-export { normalizeSoundName, preloadSkillAssets, resolveNormalAttackSkillIdSync } from "./waves/unitAssets";
+export {
+  normalizeSkillIdList,
+  normalizeSoundName,
+  preloadSkillAssets,
+  resolveNormalAttackSkillIdSync,
+} from "./waves/unitAssets";
 export { WaveSpawnSystem } from "./waves/WaveSpawnSystem";

@@ -92,6 +92,12 @@ export function asGameSceneFacade(scene: EcsScene | null): IGameSceneFacade | nu
   return scene as IGameSceneFacade | null;
 }
 
+/** A `canMount` that holds until the next map switch, the scene's end or the entity's. */
+export function createMountGuard(scene: IGameSceneFacade, entity: Entity): () => boolean {
+  const version = scene.sceneRuntimeVersion;
+  return () => scene.sceneRuntimeVersion === version && scene.isEntityAlive(entity);
+}
+
 /** A system of the battle scene. */
 export abstract class BattleSystem extends EcsSystem {
   /** From `onInitialize` on. */

@@ -10,6 +10,7 @@ export * from "./components/status";
 export * from "./components/unit";
 export { EntityTags } from "./entities/EntityTags";
 export { acquirePooled, destroyAndRecycle, registerPool } from "./entities/pooling";
+export { putUnderMonsterControl } from "./entities/putUnderMonsterControl";
 export { QueryCache } from "./entities/QueryCache";
 export { SharedDataCache } from "./entities/SharedDataCache";
 export * from "./entities/unitRules";

@@ -131,7 +131,9 @@ test("the look outlives animations; what a cut-off one keyed stays until the slo
   skeleton.play("idle", true);
   await game.step(0.2);
   expect(shown()).toEqual(["axe", "trail"]);
-  skeleton.slot("effect")!.toSetup();
+  skeleton.keyedPartsToSetup("unknown");
+  expect(shown()).toEqual(["axe", "trail"]);
+  skeleton.keyedPartsToSetup("blow");
   expect(shown()).toEqual(["axe"]);
   skeleton.slotsToSetup();
   skeleton.setSkin("red");

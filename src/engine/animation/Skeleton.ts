@@ -14,13 +14,6 @@ import type { SkeletonAnimation, SkeletonEvent } from "./timelines";
 /** What a destroyed skeleton plays. */
 const NOTHING: SkeletonAnimation = { name: "", duration: 0, timelines: [], events: [] };
 
-/** A slot or bone of one skeleton. */
-export interface SkeletonPart {
-  readonly name: string;
-  /** Back to how the file has it, until something changes it again. */
-  toSetup(): void;
-}
-
 /** Shows a skeleton and plays one animation at a time. The renderer reads `picture`. */
 export class Skeleton extends Component {
   /** 0 freezes. */
@@ -153,12 +146,17 @@ export class Skeleton extends Component {
     this.repaint();
   }
 
-  slot(name: string): SkeletonPart | null {
-    return this.part(name, this.pose?.rig.slotNames, (pose, index) => pose.slotToSetup(index));
-  }
-
-  bone(name: string): SkeletonPart | null {
-    return this.part(name, this.pose?.rig.boneNames, (pose, index) => pose.boneToSetup(index));
+  /** The bones that an animation moves and the slots whose attachment it changes, as the file has them. */
+  keyedPartsToSetup(animationName: string): void {
+    const { pose } = this;
+    const timelines = this._data?.findAnimation(animationName)?.timelines;
+    if (!pose || !timelines) return;
+    for (let i = 0; i < timelines.length; i++) {
+      const { boneIndex, slotIndex, attachmentNames } = timelines[i]!;
+      if (boneIndex !== undefined) pose.boneToSetup(boneIndex);
+      if (attachmentNames) pose.slotToSetup(slotIndex!);
+    }
+    this.repaint();
   }
 
   /** What is to be drawn now; null without data. */
@@ -225,23 +223,6 @@ export class Skeleton extends Component {
   private needPose(): SkeletonPose {
     if (!this.pose) throw new Error(`${this.node.name} has no skeleton data`);
     return this.pose;
-  }
-
-  private part(
-    name: string,
-    names: string[] | undefined,
-    toSetup: (pose: SkeletonPose, index: number) => void,
-  ): SkeletonPart | null {
-    const index = names?.indexOf(name) ?? -1;
-    const { pose } = this;
-    if (index < 0 || !pose) return null;
-    return {
-      name,
-      toSetup: () => {
-        toSetup(pose, index);
-        this.repaint();
-      },
-    };
   }
 }
 

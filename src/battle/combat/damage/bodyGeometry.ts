@@ -1,4 +1,4 @@
-import { ColliderComponent, TransformComponent } from "#battle/world";
+import { ColliderComponent, getBodyRadius, TransformComponent } from "#battle/world";
 import type { Entity } from "#ecs";
 
 /** An axis-aligned box in battle coordinates, y upward. */
@@ -76,8 +76,7 @@ export function isBodyEdgeWithinRange(a: Entity, b: Entity, range: number): bool
 
 export function getBodyHalfWidth(entity: Entity): number {
   const collider = entity.getComponent(ColliderComponent);
-  if (!collider) return 0;
-  return Math.max(0, collider.colliderType === "circle" ? collider.radius : collider.width / 2);
+  return collider ? getBodyRadius(collider) : 0;
 }
 
 export function getBodyHeight(entity: Entity): number {

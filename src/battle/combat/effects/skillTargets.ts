@@ -75,14 +75,19 @@ function collectTargetsInMeleeBox({ scene, caster, skill }: SkillUse): Entity[] 
 }
 
 /** Hot. `collectCandidates` for the circle through the corners of a box. */
-export function collectCandidatesAround(scene: IGameSceneFacade, tag: number, box: Aabb, out: Entity[]): Entity[] {
+export function collectCandidatesAround(
+  scene: IGameSceneFacade,
+  tag: number,
+  box: Aabb,
+  out: Entity[],
+): readonly Entity[] {
   const halfWidth = (box.maxX - box.minX) / 2;
   const halfHeight = (box.maxY - box.minY) / 2;
   const radius = Math.sqrt(halfWidth * halfWidth + halfHeight * halfHeight);
   return collectCandidates(scene, tag, box.minX + halfWidth, box.minY + halfHeight, radius, out);
 }
 
-/** Hot. Fills `out` with the units of a side that the spatial index finds in a circle; without an index, with all. */
+/** Hot. The units of a side that the spatial index finds in a circle, in `out`; without an index, the side's own list. */
 function collectCandidates(
   scene: IGameSceneFacade,
   tag: number,
@@ -90,13 +95,14 @@ function collectCandidates(
   y: number,
   radius: number,
   out: Entity[],
-): Entity[] {
-  out.length = 0;
-  if (!scene.spatialIndex) out.push(...getAliveHostiles(scene, tag));
+): readonly Entity[] {
+  if (!scene.spatialIndex) return getAliveHostiles(scene, tag);
   scene.queryCache.queryCircleByTag(scene.spatialIndex, x, y, radius, tag, spatialQueryBuf);
+  let count = 0;
   for (let i = 0; i < spatialQueryBuf.length; i++) {
     const unit = scene.findEntityById(spatialQueryBuf[i]!.id);
-    if (unit) out.push(unit);
+    if (unit) out[count++] = unit;
   }
+  out.length = count;
   return out;
 }

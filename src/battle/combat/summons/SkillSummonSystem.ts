@@ -1,6 +1,7 @@
 import {
   acquirePooled,
   BattleSystem,
+  createMountGuard,
   EntityTags,
   HeroIdComponent,
   SceneEvent,
@@ -71,8 +72,7 @@ export class SkillSummonSystem extends BattleSystem {
     const clone = this.createCloneEntity(order);
     const basicSkillId = source.getComponent(SkillBookComponent)?.basicSkillId ?? 0;
     const look = source.getComponent(SpineAnimationComponent);
-    const version = battle.sceneRuntimeVersion;
-    const canMount = () => battle.sceneRuntimeVersion === version && battle.isEntityAlive(clone);
+    const canMount = createMountGuard(battle, clone);
     await battle.mountPlayerRole({
       entity: clone,
       entityLayer,

@@ -7,27 +7,21 @@ import {
   EntityTags,
   HealthComponent,
   type IGameSceneFacade,
-  isAlive,
   isDormant,
-  MonsterAIComponent,
-  MonsterTerritoryComponent,
   MovementComponent,
   NodeComponent,
-  PlayerInputComponent,
+  putUnderMonsterControl,
   SkillBookComponent,
   StatusEffectComponent,
   StatusEffectType,
   TagComponent,
-  TargetComponent,
   TransformComponent,
   UnitNodePath,
 } from "#battle/world";
 import { BattleAttributeId as Attr } from "#data";
-import { type Entity, NavAgent } from "#ecs";
+import type { Entity } from "#ecs";
 import { type GameNode, isValid, Opacity, type Point } from "#engine";
-import { v2Set } from "#framework";
 import { numberToLong, type t_attr } from "#protocol";
-import { stopNavigation } from "../casting/aiming";
 import { toFactor } from "../damage/BattleDamageCalculator";
 import { getFacingX } from "../damage/bodyGeometry";
 
@@ -36,7 +30,6 @@ const CLONE_FORWARD_OFFSET = 40;
 /** Every second clone stands this much higher. */
 const CLONE_ROW_OFFSET = 16;
 const CLONE_OPACITY = 255;
-const UNBOUNDED_TERRITORY_RADIUS = 99999;
 
 const INHERITED_STATUS_TYPES = [
   StatusEffectType.HOT,
@@ -92,20 +85,7 @@ function configureCloneSide(scene: IGameSceneFacade, source: Entity, clone: Enti
   for (const role of ["Player", "NetworkPlayer", "Enemy"] as const) roles.delete(role);
   roles.add(isEnemy ? "Enemy" : "Player");
   roles.add("Clone");
-  if (isEnemy) configureEnemyCloneAI(scene, source, clone);
-}
-
-function configureEnemyCloneAI({ playerEntity }: IGameSceneFacade, source: Entity, clone: Entity): void {
-  // With this record the player's command system would stop the clone again in every frame.
-  clone.removeComponent(PlayerInputComponent);
-  acquirePooled(clone, MonsterAIComponent).dormant = isDormant(source);
-  const { x, y } = acquirePooled(clone, TransformComponent).position;
-  const territory = acquirePooled(clone, MonsterTerritoryComponent);
-  v2Set(territory.birthPos, x, y);
-  territory.territoryRadius = UNBOUNDED_TERRITORY_RADIUS;
-  clone.getOrCreateComponent(NavAgent);
-  stopNavigation(clone);
-  acquirePooled(clone, TargetComponent).targetEntityId = isAlive(playerEntity) ? playerEntity.id : 0;
+  if (isEnemy) putUnderMonsterControl(clone, scene.playerEntity, isDormant(source));
 }
 
 const isCloneInheritableBuff = (type: StatusEffectType): boolean => INHERITED_STATUS_TYPES.includes(type);

@@ -2,15 +2,13 @@ import { ArenaBattleController, type ArenaHost } from "#battle/stage";
 import {
   acquirePooled,
   MonsterAIComponent,
-  MonsterTerritoryComponent,
-  PlayerInputComponent,
+  putUnderMonsterControl,
   TagComponent,
   TargetComponent,
-  TransformComponent,
 } from "#battle/world";
-import { type Entity, NavAgent } from "#ecs";
+import type { Entity } from "#ecs";
 import { type GameNode, view } from "#engine";
-import { EventTrigger, v2, v2Copy } from "#framework";
+import { EventTrigger, v2 } from "#framework";
 import type { s2c_arena_challenge } from "#protocol";
 import type { GameScene } from "./GameScene";
 
@@ -20,7 +18,6 @@ const ARENA_SPAWN_MAX_OFFSET_X = 420;
 const ARENA_SPAWN_EDGE_PADDING_X = 120;
 /** However narrow the screen. */
 const ARENA_SPAWN_CLOSEST_X = 120;
-const WHOLE_ARENA_RADIUS = 99999;
 
 /** How far from the centre each duellist starts. On a narrow screen, staying in view beats the minimum. */
 export function resolveArenaSpawnOffsetX(visibleWidth: number): number {
@@ -50,14 +47,8 @@ export class ArenaSetup {
   /** Hands another player's hero over to the monster AI. */
   configureArenaEnemyAI(opponent: Entity): void {
     if (!this.scene.isEntityAlive(opponent)) return;
-    opponent.removeComponent(PlayerInputComponent);
     acquirePooled(opponent, TagComponent).delete("NetworkPlayer");
-    acquirePooled(opponent, MonsterAIComponent).dormant = this.controller.actionLocked;
-    acquirePooled(opponent, NavAgent).enabled = false;
-    acquirePooled(opponent, TargetComponent).targetEntityId = this.scene.playerEntity?.id ?? 0;
-    const territory = acquirePooled(opponent, MonsterTerritoryComponent);
-    v2Copy(acquirePooled(opponent, TransformComponent).position, territory.birthPos);
-    territory.territoryRadius = WHOLE_ARENA_RADIUS;
+    putUnderMonsterControl(opponent, this.scene.playerEntity, this.controller.actionLocked);
   }
 
   private createHost(): ArenaHost {

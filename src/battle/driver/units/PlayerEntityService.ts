@@ -1,5 +1,6 @@
 import {
   acquirePooled,
+  createMountGuard,
   EntityTags,
   HeroIdComponent,
   type IGameSceneFacade,
@@ -29,7 +30,7 @@ interface PlayerEntityHost extends IGameSceneFacade {
 /** The heroes of one battle scene by client id. A creation returns at once; the unit is assembled afterwards. */
 export class PlayerEntityService {
   private readonly networkPlayers = new Map<string, Entity>();
-  private readonly mountTasks = new WeakMap<Entity, Promise<void>>();
+  private readonly networkPlayerMountTasks = new WeakMap<Entity, Promise<void>>();
 
   /** @param onArenaEnemyMounted also follows an assembly that was stopped */
   constructor(
@@ -51,7 +52,7 @@ export class PlayerEntityService {
     const task = this.mount(entity, { ...loadout, playerName, isLocalPlayer, battleAttrLogLabel }).catch((error) =>
       log.warn("mount player role failed:", `clientId=${clientId}`, error),
     );
-    this.mountTasks.set(entity, task);
+    this.networkPlayerMountTasks.set(entity, task);
     return entity;
   }
 
@@ -70,13 +71,13 @@ export class PlayerEntityService {
     const task = this.mount(entity, { ...loadoutOf(record), playerName: name, battleAttrLogLabel: "ArenaEnemy" })
       .then(() => this.onArenaEnemyMounted(entity))
       .catch((error) => log.warn("mount arena enemy player failed:", error));
-    this.mountTasks.set(entity, task);
+    this.networkPlayerMountTasks.set(entity, task);
     return entity;
   }
 
   /** Resolves when the entity's assembly has ended, however it went. */
   getMountTask(entity: Entity | null): Promise<void> {
-    return (entity && this.mountTasks.get(entity)) ?? Promise.resolve();
+    return (entity && this.networkPlayerMountTasks.get(entity)) ?? Promise.resolve();
   }
 
   /** The entity may have been destroyed since. */
@@ -106,8 +107,7 @@ export class PlayerEntityService {
 
   private async mount(entity: Entity, options: Omit<MountOptions, "entity" | "entityLayer">): Promise<void> {
     const { host } = this;
-    const version = host.sceneRuntimeVersion;
-    const canMount = () => host.sceneRuntimeVersion === version && host.isEntityAlive(entity);
+    const canMount = createMountGuard(host, entity);
     await host.containerReady;
     const entityLayer = entity.tag === EntityTags.ENEMY ? host.enenyLayerNode : host.playerLayerNode;
     await host.mountPlayerRole({ ...options, entity, entityLayer, canMount });

@@ -1,4 +1,4 @@
-import { preloadSkillAssets, resolveNormalAttackSkillIdSync } from "#battle/stage";
+import { normalizeSkillIdList, preloadSkillAssets, resolveNormalAttackSkillIdSync } from "#battle/stage";
 import { logger } from "#framework";
 
 const log = logger("CombatUnitFactory");
@@ -8,7 +8,7 @@ export async function resolveSkillListWithBasic(
   skillIds: readonly number[] = [],
   heroSkillIds: readonly number[] = [],
 ): Promise<number[]> {
-  const skills = [...new Set(skillIds.length > 0 ? skillIds : heroSkillIds)].filter((id) => id > 0);
+  const skills = normalizeSkillIdList(skillIds.length > 0 ? skillIds : heroSkillIds);
   await preloadSkillAssets([...skills, ...heroSkillIds], (id, error) =>
     log.warn("预加载玩家技能资源失败:", `id=${id}`, error),
   );

@@ -77,13 +77,9 @@ test("a figure is dressed without a break in its animation; what it lacks is tol
   expect(skeleton.track).toBe(track);
   expect(warn.mock.calls.flat().join()).toMatch(/slot=tail, attachment=long/);
 
-  const reset = vi.spyOn(skeleton, "bone");
-  RoleSpineAppearance.clearAnimationResidue(skeleton, "unknown");
-  expect(reset).not.toHaveBeenCalled();
+  const reset = vi.spyOn(skeleton, "keyedPartsToSetup");
   RoleSpineAppearance.clearAnimationResidue(skeleton, " normalA ");
-  const bones = reset.mock.calls.flat();
-  expect(bones).toContain("arm-r");
-  expect(new Set(bones).size).toBe(bones.length);
+  expect(reset.mock.calls).toEqual([["normalA"]]);
   expect(game.errors).toEqual([]);
   warn.mockRestore();
 });

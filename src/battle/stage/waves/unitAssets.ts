@@ -3,6 +3,11 @@ import { EffectNodePool, SkillTrigger } from "#battle/world";
 
 // What monsters and heroes share when they are put together.
 
+/** The ids above 0, each once, in their first order. */
+export function normalizeSkillIdList(skillIds: readonly number[]): number[] {
+  return [...new Set(skillIds)].filter((id) => id > 0);
+}
+
 /** Loads the rows and effect prefabs of skills, so that no first cast has to wait. One that fails stops no other. */
 export async function preloadSkillAssets(
   skillIds: readonly number[],
@@ -12,7 +17,7 @@ export async function preloadSkillAssets(
     const effect = (await SkillConfigManager.instance.getSkillData(id))?.effectPrefab;
     if (effect) await EffectNodePool.getInstance().preload(skillEffectPath(effect));
   };
-  const ids = [...new Set(skillIds)].filter((id) => id > 0);
+  const ids = normalizeSkillIdList(skillIds);
   await Promise.all(ids.map((id) => preload(id).catch((error) => onFailure(id, error))));
 }
 

@@ -60,11 +60,8 @@ export class QueryCache {
     tag: number,
     out: QuadtreeItem[] = [],
   ): QuadtreeItem[] {
-    out.length = 0;
-    spatialIndex?.queryCircle(x, y, radius, out);
-    let count = 0;
-    for (let i = 0; i < out.length; i++) if (out[i]!.tag === tag) out[count++] = out[i]!;
-    out.length = count;
+    if (spatialIndex) spatialIndex.fillWithTag(x, y, radius, tag, out);
+    else out.length = 0;
     return out;
   }
 

@@ -1,8 +1,8 @@
 import { BundleName } from "#data";
 import type { SkeletonData } from "#engine";
-import { Context, LoggerService, ResUtil } from "#framework";
+import { logger, ResUtil } from "#framework";
 
-const TAG = "SkeletonDataRegistry";
+const log = logger("SkeletonDataRegistry");
 export const DEFAULT_ROLE_SPINE_MODEL_ID = "juese001";
 /** Stands in for monsters without a figure of their own. */
 export const DEFAULT_ENEMY_SPINE_MODEL_ID = "xiaoguai001";
@@ -34,7 +34,7 @@ export class SkeletonDataRegistry {
     const target = this.normalizeModelId(modelId, DEFAULT_ENEMY_SPINE_MODEL_ID);
     const data = await this.load("enemy", target);
     if (data || target === DEFAULT_ENEMY_SPINE_MODEL_ID) return data;
-    this.warn("怪物 Spine 缺失，使用默认模型兜底:", `${target} -> ${DEFAULT_ENEMY_SPINE_MODEL_ID} (${reason})`);
+    log.warn("怪物 Spine 缺失，使用默认模型兜底:", `${target} -> ${DEFAULT_ENEMY_SPINE_MODEL_ID} (${reason})`);
     return this.load("enemy", DEFAULT_ENEMY_SPINE_MODEL_ID);
   }
 
@@ -64,7 +64,7 @@ export class SkeletonDataRegistry {
     try {
       data?.build();
     } catch (error) {
-      this.warn("预热 Spine RuntimeData 失败", error);
+      log.warn("预热 Spine RuntimeData 失败", error);
     }
   }
 
@@ -79,12 +79,8 @@ export class SkeletonDataRegistry {
       this.warmup(data);
       return data;
     } catch (error) {
-      this.warn("Spine 加载失败:", `${domain}/${id}`, error);
+      log.warn("Spine 加载失败:", `${domain}/${id}`, error);
       return null;
     }
-  }
-
-  private warn(...values: unknown[]): void {
-    Context.getService(LoggerService)?.warn(TAG, ...values);
   }
 }

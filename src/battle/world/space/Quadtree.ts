@@ -17,6 +17,8 @@ export interface QuadtreeBox {
 
 type Circle = Readonly<Pick<QuadtreeItem, "x" | "y" | "r">>;
 
+const ANY_TAG = -1;
+
 /** Touching counts. */
 function circlesMeet(a: Circle, b: Circle): boolean {
   const dx = a.x - b.x;
@@ -63,10 +65,16 @@ class Cell implements QuadtreeBox {
     if (!this.isSplit && this.count > this.capacity && this.levelsBelow > 0) this.split();
   }
 
-  query(circle: Circle, out: QuadtreeItem[]): void {
-    if (!this.meets(circle)) return;
-    for (let i = 0; i < this.count; i++) if (circlesMeet(this.items[i]!, circle)) out.push(this.items[i]!);
-    if (this.isSplit) for (let i = 0; i < 4; i++) this.children[i]!.query(circle, out);
+  /** Writes the items that meet the probe into `out` from `start` on, and returns the index behind the last. */
+  query(probe: Readonly<QuadtreeItem>, out: QuadtreeItem[], start: number): number {
+    if (!this.meets(probe)) return start;
+    let end = start;
+    for (let i = 0; i < this.count; i++) {
+      const item = this.items[i]!;
+      if ((probe.tag === ANY_TAG || item.tag === probe.tag) && circlesMeet(item, probe)) out[end++] = item;
+    }
+    if (this.isSplit) for (let i = 0; i < 4; i++) end = this.children[i]!.query(probe, out, end);
+    return end;
   }
 
   private split(): void {
@@ -116,11 +124,22 @@ export class Quadtree {
     return true;
   }
 
-  /** Hot. Appends the items that meet the circle, a cell's own before its children's. */
+  /** Appends the items that meet the circle, a cell's own before its children's. */
   queryCircle(x: number, y: number, r: number, out: QuadtreeItem[]): void {
-    this.probe.x = x;
-    this.probe.y = y;
-    this.probe.r = r;
-    this.root.query(this.probe, out);
+    this.root.query(this.probeAt(x, y, r, ANY_TAG), out, out.length);
+  }
+
+  /** Hot. Makes `out` the items of one tag that meet the circle. It is overwritten: emptying would free its storage. */
+  fillWithTag(x: number, y: number, r: number, tag: number, out: QuadtreeItem[]): void {
+    out.length = this.root.query(this.probeAt(x, y, r, tag), out, 0);
+  }
+
+  private probeAt(x: number, y: number, r: number, tag: number): QuadtreeItem {
+    const { probe } = this;
+    probe.x = x;
+    probe.y = y;
+    probe.r = r;
+    probe.tag = tag;
+    return probe;
   }
 }
