@@ -11,7 +11,7 @@ import { Random } from "./random";
 import { FolderLock } from "./saves/FolderLock";
 import { SaveFolder } from "./saves/SaveFolder";
 import { Store } from "./saves/Store";
-import { Sessions } from "./session";
+import { type CredentialCheck, Sessions } from "./session";
 import { Switches } from "./switches";
 
 export interface ServerOptions extends AccessOptions {
@@ -27,6 +27,8 @@ export interface ServerOptions extends AccessOptions {
   recordRequests?: boolean;
   /** Gives every player the development console, which can grant anything. */
   development?: boolean;
+  /** Stands in for the platforms' account services. Without it only development accounts may log in. */
+  checkCredentials?: CredentialCheck;
 }
 
 export interface GameServer {
@@ -65,6 +67,7 @@ export async function startServer(options: ServerOptions = {}): Promise<GameServ
     clock,
     switches,
     options.development ? (...order) => command(control, ...order) : undefined,
+    options.checkCredentials,
   );
   const control = new Control(store, game, clock, random, sessions, switches);
 

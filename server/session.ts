@@ -32,7 +32,11 @@ type LogIn = {
   readonly [Name in LogInName]: (connection: Connection, request: RequestOf<Name>) => ReplyOf<Name>;
 };
 
-const accountIn = ({ dev }: RequestOf<"user_login">): string | undefined => dev?.account?.trim();
+/** Gives the account that a platform's credentials prove, or nothing when they prove none. */
+export type CredentialCheck = (request: RequestOf<"user_login">) => string | undefined;
+
+const DEV_CHANNEL = 1;
+
 const digestOf = (token: string): string => createHash("sha256").update(token).digest("hex");
 const briefOf = ({ id, name, hero }: Player) => ({ id: numberToLong(id), name, cli_pos: 0, base_hero_id: hero });
 
@@ -47,6 +51,7 @@ export class Sessions {
     private readonly switches: Switches,
     /** Runs a command of the development console, where there is one. */
     private readonly command?: (account: string, code: string, args: string[]) => string,
+    private readonly checkCredentials?: CredentialCheck,
   ) {}
 
   accept(socket: WebSocket): void {
@@ -90,10 +95,15 @@ export class Sessions {
 
   /** Whose request it is; a log-in or resume names the account itself. */
   private accountOf({ account }: Connection, { name, record }: Request): string | undefined {
-    if (name === "user_login") return accountIn(record);
+    if (name === "user_login") return this.accountIn(record);
     if (name !== "reconnect") return account;
     const role = longToNumber((record as RequestOf<"reconnect">).player_id);
     return this.store.has(role) ? this.store.get(role).account : undefined;
+  }
+
+  private accountIn(request: RequestOf<"user_login">): string | undefined {
+    if (request.channel_id !== DEV_CHANNEL) return this.checkCredentials?.(request);
+    return request.app_id === "dev" ? request.dev?.account?.trim() : undefined;
   }
 
   private answer(connection: Connection, request: Request): Message[] {
@@ -117,8 +127,8 @@ export class Sessions {
 
   private readonly logIn: LogIn = {
     user_login: (connection, request) => {
-      const account = accountIn(request);
-      if (request.channel_id !== 1 || request.app_id !== "dev" || !account) return { ret: 0 };
+      const account = this.accountIn(request);
+      if (!account) return { ret: 0 };
       this.leave(connection);
       connection.account = account;
       return { ret: 1 };

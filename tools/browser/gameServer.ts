@@ -13,9 +13,16 @@ const newSalt = (): string => randomBytes(16).toString("hex").slice(0, 13);
  * A server for tests and pictures. It keeps nobody, and a page on any port of this machine may connect.
  * The tutorial is off until `control.tutorial` switches it on.
  */
-export async function startGameServer(): Promise<StartedServer> {
+export async function startGameServer(options: Pick<ServerOptions, "checkCredentials"> = {}): Promise<StartedServer> {
   const salt = newSalt();
-  const server = await startServer({ salt, port: 0, development: true, anyLocalPage: true, recordRequests: true });
+  const server = await startServer({
+    ...options,
+    salt,
+    port: 0,
+    development: true,
+    anyLocalPage: true,
+    recordRequests: true,
+  });
   server.control.tutorial({ on: false });
   return { server, settings: { VITE_CLIENT_API: `http://127.0.0.1:${server.port}/cli_api`, VITE_CLIENT_SALT: salt } };
 }
