@@ -17,6 +17,6 @@ const noGeneratedCode: Plugin = {
 export default defineConfig({
   base: "./",
   publicDir: false,
-  build: { target: "es2022", outDir: "dist", assetsInlineLimit: 0, chunkSizeWarningLimit: 2000 },
+  build: { target: "es2022", assetsInlineLimit: 0, chunkSizeWarningLimit: 2000 },
   plugins: [noGeneratedCode],
 });

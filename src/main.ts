@@ -1,8 +1,10 @@
 import { scenes } from "./engine";
+import { enterShell } from "./engine/device/enterShell";
 import { openPage, startFrames } from "./engine/render";
 import "./screens";
 import { opening } from "./startup";
 
+enterShell();
 opening.begin(performance.timeOrigin);
 const page = await openPage(document.querySelector("canvas")!);
 startFrames();

@@ -25,12 +25,13 @@ export interface SdkConfig {
 
 const COMMON: SdkConfig = { channelId: 102, androidBridgeClass: "com/TapTap/SdkBridge", debug: true };
 
-/**
- * The ids that the platforms gave this game are set where the page is built: `VITE_WECHAT_APP_ID`,
- * `VITE_DOUYIN_APP_ID` and `VITE_DOUYIN_REWARD_AD_UNIT`.
- */
+/** The ids that the platforms gave this game are settings of the build. */
 const CHANNELS: Partial<Record<SdkPlatform, () => SdkConfig>> = {
-  [SdkPlatform.WeChat]: () => ({ channelId: 103, appId: import.meta.env.VITE_WECHAT_APP_ID }),
+  [SdkPlatform.WeChat]: () => ({
+    channelId: 103,
+    appId: import.meta.env.VITE_WECHAT_APP_ID,
+    rewardAdUnitId: import.meta.env.VITE_WECHAT_REWARD_AD_UNIT,
+  }),
   [SdkPlatform.DouYin]: () => ({
     channelId: 101,
     appId: import.meta.env.VITE_DOUYIN_APP_ID,

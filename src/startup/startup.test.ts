@@ -16,6 +16,7 @@ import { SdkService } from "#platform";
 import { PB_MESSAGE, s2c_proto_id } from "#protocol";
 import ".";
 import { GameLifecycleService } from "./GameLifecycleService";
+import { opening } from "./loading/opening";
 import { LoginModel } from "./login/LoginModel";
 import { SeletServerModel } from "./login/SeletServerModel";
 import { PackageUpdateState } from "./update/PackageUpdateState";
@@ -114,6 +115,8 @@ test.each([
   async (servers, notice, ...shown) => {
     SeletServerModel["servers"] = [];
     await start("production", servers, notice);
+    opening.begin(0);
+    opening.at = null;
     await game.run(2);
     const announcement = `${POPUP}/Announcement`;
     expect([textAt(`${announcement}/title`), textAt(`${announcement}/ScrollView/view/content/richtxt`)]).toEqual(shown);

@@ -6,7 +6,7 @@ declare module "maxrects-packer/dist/maxrects-packer.mjs" {
 declare module "subset-font" {
   export default function subsetFont(
     font: Uint8Array,
-    characters: string,
-    options: { targetFormat: "woff2" | "sfnt" },
+    characters: string | null,
+    options: { targetFormat: "woff2" | "sfnt"; keepAllGlyphs?: boolean },
   ): Promise<Uint8Array>;
 }

@@ -1,11 +1,12 @@
+import { locate } from "../device/nativeShell";
 import type { AssetHost } from "./AssetHost";
+import { BUNDLES_FOLDER } from "./bundleLayout";
 import { pictures, Texture } from "./pictures";
 import { readSlicedJson } from "./slicedJson";
 
-const FOLDER = "bundles/";
 const SAMPLE_RATE = 44_100;
 
-/** Fetches what lies beside the page. */
+/** Fetches what lies beside the page, or in the search paths of a native shell. */
 export const browserHost: AssetHost = {
   async json(file) {
     return readSlicedJson(await (await request(file)).blob());
@@ -28,7 +29,7 @@ export const browserHost: AssetHost = {
 };
 
 async function request(file: string, priority?: RequestPriority): Promise<Response> {
-  const response = await fetch(FOLDER + file.split("/").map(encodeURIComponent).join("/"), { priority });
+  const response = await fetch(locate(`${BUNDLES_FOLDER}/${file}`), { priority });
   if (!response.ok) throw new Error(`${file}: status ${response.status}`);
   return response;
 }

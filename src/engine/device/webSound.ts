@@ -8,7 +8,8 @@ const STILL_FRESH = 500;
 /** The same effect again within so many milliseconds, as when a crowd strikes at once, would only be louder. */
 const SAME_MOMENT = 30;
 
-class WebVoice implements Voice {
+/** One sounding of a clip through a Web Audio context. */
+export class WebVoice implements Voice {
   playing = true;
   private readonly asked = performance.now();
   private source: AudioBufferSourceNode | null = null;

@@ -15,6 +15,9 @@ import type { RenderItem } from "./RenderItem";
 import { QuadShader } from "./shader";
 import { sheetOf } from "./sheets";
 
+/** Finer screens are drawn at this ratio: nobody sees more, and it costs. */
+export const MAX_PIXEL_RATIO = 3;
+
 /** The darkest ink: what lies behind everything. */
 const BACKGROUND: [number, number, number, number] = [11 / 255, 14 / 255, 20 / 255, 1];
 /** Texts are measured at this size, so that layout does not depend on the screen. */
@@ -44,6 +47,10 @@ export class GameRenderer {
   private readonly shader: QuadShader;
   private readonly state = State.for2d();
   private readonly surfaces = new Map<RenderTexture, Surface>();
+  /** Where the current pass draws, in pixels of its target. */
+  private readonly viewport = { x: 0, y: 0, width: 0, height: 0 };
+  private marginX = 0;
+  private marginY = 0;
   private redraw = true;
   private cleanedAt = 0;
 
@@ -87,8 +94,10 @@ export class GameRenderer {
       (this.glyphs.width(fontOf(font, bold ?? false).replace("$", `${MEASURED_AT}px`), text) * fontSize) / MEASURED_AT;
   }
 
-  /** In pixels of the screen. */
-  resize(width: number, height: number): void {
+  /** In pixels of the screen. The margins, on both sides of the view, stay empty. */
+  resize(width: number, height: number, marginX = 0, marginY = 0): void {
+    this.marginX = marginX;
+    this.marginY = marginY;
     this.pixi.resize(width, height, 1);
     this.repaint();
   }
@@ -101,7 +110,7 @@ export class GameRenderer {
 
   draw(): void {
     const { glyphs, batches, pixi } = this;
-    const pixels = pixi.width / view.width;
+    const pixels = (pixi.width - 2 * this.marginX) / view.width;
     if (glyphs.crowded) this.repaint();
     batches.pixels = pixels;
     const aimed = this.passes.refresh();
@@ -132,6 +141,7 @@ export class GameRenderer {
   private drawPass(pass: CameraPass, target: Surface | typeof this.pixi.view.renderTarget): void {
     const { pixi, batches, shader } = this;
     pixi.renderTarget.bind({ target, clear: pass.clears, clearColor: BACKGROUND });
+    this.setViewport(pass);
     const scaleX = 2 / pass.width;
     const scaleY = 2 / pass.height;
     shader.view[0] = scaleX;
@@ -160,9 +170,19 @@ export class GameRenderer {
     if (clip !== null) gl.disable(gl.SCISSOR_TEST);
   }
 
+  private setViewport({ target }: CameraPass): void {
+    const { viewport, pixi } = this;
+    viewport.x = target === null ? this.marginX : 0;
+    viewport.y = target === null ? this.marginY : 0;
+    viewport.width = pixi.renderTarget.viewport.width - 2 * viewport.x;
+    viewport.height = pixi.renderTarget.viewport.height - 2 * viewport.y;
+    pixi.gl.viewport(viewport.x, viewport.y, viewport.width, viewport.height);
+  }
+
   /** Nothing is drawn outside of the masks from here on. A turned mask clips to the upright rectangle around it. */
   private cut(innermost: RenderItem, pass: CameraPass): void {
-    const { width, height } = this.pixi.renderTarget.viewport;
+    const { viewport } = this;
+    const { width, height } = viewport;
     let left = 0;
     let bottom = 0;
     let right = width;
@@ -182,7 +202,7 @@ export class GameRenderer {
       bottom = Math.max(bottom, Math.round(y + lowY * toY));
       top = Math.min(top, Math.round(y + highY * toY));
     }
-    this.pixi.gl.scissor(left, bottom, Math.max(0, right - left), Math.max(0, top - bottom));
+    this.pixi.gl.scissor(viewport.x + left, viewport.y + bottom, Math.max(0, right - left), Math.max(0, top - bottom));
   }
 
   private surfaceOf(target: RenderTexture): Surface {

@@ -1,4 +1,4 @@
-import { TextureSource, type WebGLRenderer } from "pixi.js";
+import { DOMAdapter, TextureSource, type WebGLRenderer } from "pixi.js";
 import { isColored } from "../visuals/graphemes";
 import { packPoint } from "./Quads";
 import { Sheet } from "./sheets";
@@ -170,9 +170,7 @@ export class Glyphs {
 }
 
 function newContext(width: number, height: number): CanvasRenderingContext2D {
-  const canvas = document.createElement("canvas");
-  canvas.width = width;
-  canvas.height = height;
+  const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
   // Kept in ordinary memory, from where it goes to the graphics card without a wait.
   const context = canvas.getContext("2d", { willReadFrequently: true })!;
   context.fillStyle = "#fff";

@@ -1,4 +1,5 @@
-import { timers } from "#engine";
+import { BundleName } from "#data";
+import { assets, timers } from "#engine";
 import {
   BindModel,
   Context,
@@ -22,6 +23,11 @@ import { UpdateProgress } from "./UpdateProgress";
 const TAG = "LoadingViewModel";
 /** Long enough to read the last line. */
 const LAST_LINE_MS = 500;
+
+/** Sends for all bundles at once. The model then waits for one after the other, and reports what fails. */
+function requestBundles(): void {
+  for (const name of Object.values(BundleName)) assets.loadBundle(name).catch(() => {});
+}
 
 /** The way from the first picture to the log-in screen. */
 @BindModel(LoadingModel)
@@ -100,6 +106,7 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
       // 4. What the game starts with; then comes the log-in.
       this.detailText.value = "";
       this.retryVisible.value = false;
+      requestBundles();
       await this.model.startLoading();
     } catch (error) {
       this.logError(TAG, "启动加载流程异常:", error);

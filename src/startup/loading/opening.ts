@@ -1,10 +1,9 @@
-import { BundleName } from "#data";
-import { preloadScreen, ResUtil, ViewKeys } from "#framework";
+import { preloadScreen, ViewKeys } from "#framework";
 import { TITLE_SCENE } from "../scene/TitleScene";
 
 /** The first start of the application, as the player lives through it. */
 export const opening = {
-  /** When it began, until the first loading has taken it. His patience counts from there. */
+  /** When it began, until the first loading has taken it. The player's patience counts from there. */
   at: null as number | null,
 
   /** Sends for the first pictures, while the page itself is still being made. */
@@ -12,7 +11,5 @@ export const opening = {
     opening.at = at;
     void preloadScreen(ViewKeys.LoadingView);
     void preloadScreen(TITLE_SCENE);
-    // Loading asks for these one after the other, and reports what fails.
-    for (const name of Object.values(BundleName)) ResUtil.loadBundle(name).catch(() => {});
   },
 };

@@ -7,6 +7,7 @@ import { HttpService, type IRequestAdapter } from "#net";
 import { HotUpdateService } from "./HotUpdateService";
 import { PackageDownloads } from "./PackageDownloads";
 import { PackageUpdateState } from "./PackageUpdateState";
+import { mountUpdates } from "./settle";
 import { PUBLIC_KEY, ship, signedManifest, TestFiles, TestServer } from "./testPackages";
 
 const PACKAGES = ["build-in", "audio", "battle", "common", "config", "ui"];
@@ -171,6 +172,21 @@ test("a newer application from the store is not hidden by what was downloaded fo
   expect(files.text("build-in.js")).toBe("build-in 3");
 });
 
+test("the boot script completes a cut-off installation and finds the updates, also with the storage lost", async () => {
+  server.publish("build-in", 2, { "build-in.js": "build-in 2", "more.js": "more 2" });
+  const service = makeService();
+  await service.checkAndUpdate();
+  files.left = 4;
+  service.restartGame();
+  expect([files.text("build-in.js"), files.text("more.js")]).toEqual(["build-in 2", null]);
+
+  await startHeadless();
+  files.restart();
+  mountUpdates(files, console.warn);
+  expect([files.text("build-in.js"), files.text("more.js")]).toEqual(["build-in 2", "more 2"]);
+  expect(await makeService().checkAndUpdate()).toEqual({ needRestart: false });
+});
+
 test.each([
   ["another key", signedManifest("config", 2, NEW, new Uint8Array(32).fill(8))],
   ["another package", signedManifest("ui", 2, NEW)],
@@ -202,6 +218,10 @@ test("stored search paths outside of the application's own folders are not follo
   for (const [stored, followed] of [
     [
       ["/elsewhere", own, `${files.writableDir}/../evil`, files.shipped, 5],
+      [own, files.shipped],
+    ],
+    [
+      [own, "/where the application was before"],
       [own, files.shipped],
     ],
     [["/elsewhere"], [files.shipped]],

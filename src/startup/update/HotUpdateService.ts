@@ -1,11 +1,12 @@
-import { BundleName } from "#data";
 import { assets, files } from "#engine";
 import { EventTrigger, GameEvent, type HotUpdateProgress, logger } from "#framework";
 import type { UpdateManager, Updater } from "./downloader";
-import { dropOutdated } from "./dropOutdated";
 import { PackageDownloads } from "./PackageDownloads";
 import { FAILURES, PackageUpdateState } from "./PackageUpdateState";
-import { finishInstall, install, isGathered, readSearchPaths, tempOf } from "./storage";
+import { MAIN_PACKAGE, REMOTE_SUB_BUNDLES } from "./packages";
+import { readSearchPaths } from "./searchPaths";
+import { settlePackages } from "./settle";
+import { defaultRootOf, install, isGathered, tempOf } from "./storage";
 
 export type HotUpdateProgressSnapshot = HotUpdateProgress;
 
@@ -19,9 +20,6 @@ export interface HotUpdateConfig {
 }
 
 const log = logger("HotUpdateService");
-/** Holds the running code, so an update of it takes a restart. */
-const MAIN_PACKAGE = "build-in";
-const REMOTE_SUB_BUNDLES = [BundleName.Audio, BundleName.Battle, BundleName.Common, BundleName.Config, BundleName.UI];
 
 /** Brings the native application's packages up to date before the game starts. No package that fails stops the others. */
 export class HotUpdateService {
@@ -66,7 +64,7 @@ export class HotUpdateService {
       return;
     }
     const { packageUrl, enableLog = true } = config;
-    const localRoot = config.storageDirPath ?? `${files.writableDir.replace(/\/$/, "")}/hot-update`;
+    const localRoot = config.storageDirPath ?? defaultRootOf(files);
     this.settleFiles(localRoot);
     this.restoreSearchPaths();
     this.manager.init({ packageUrl, enableLog, localRoot });
@@ -178,17 +176,11 @@ export class HotUpdateService {
     return true;
   }
 
-  /** Ends the moves that the end of an earlier run has cut off, and makes way for newer files from the store. */
+  /** The boot script has done this for the default folder, unless it failed. */
   private settleFiles(root: string): void {
-    for (const name of [...REMOTE_SUB_BUNDLES, MAIN_PACKAGE]) {
-      try {
-        const moved = finishInstall(files!, root, name);
-        const dropped = dropOutdated(files!, root, name);
-        if (name === MAIN_PACKAGE) this.runsOldCode = moved || dropped;
-      } catch (error) {
-        log.warn(`"${name}" 文件整理失败:`, error);
-      }
-    }
+    const changed = settlePackages(files!, root, (...values) => log.warn(...values));
+    for (const name of changed) assets.forgetBundle(name);
+    this.runsOldCode = changed.includes(MAIN_PACKAGE);
   }
 
   private moveMainPackage(): void {

@@ -2,7 +2,8 @@ import { clock, type NativeFiles } from "#engine";
 import type { Updater } from "./downloader";
 import { type FileEntry, fits, type Manifest, openManifest, readManifest } from "./manifest";
 import { PackageUpdateState } from "./PackageUpdateState";
-import { install, makeFolderOf, recordOf, storeSearchPaths, tempOf } from "./storage";
+import { storeSearchPaths } from "./searchPaths";
+import { install, makeFolderOf, recordOf, tempOf } from "./storage";
 
 export interface PackageSource {
   /** The folder of the package on the update server: "version.json", "manifest.json" and "files/<hash>". */

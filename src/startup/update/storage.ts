@@ -1,4 +1,3 @@
-import { safeStorage } from "#data";
 import type { NativeFiles } from "#engine";
 
 /**
@@ -11,9 +10,9 @@ import type { NativeFiles } from "#engine";
 /** Holds, for each package, the list of what is installed. Always moved last. */
 export const RECORDS = "manifests";
 
-const SEARCH_PATHS_KEY = "HotUpdateSearchPaths";
 const READY = ".ready";
 
+export const defaultRootOf = (files: NativeFiles): string => `${files.writableDir.replace(/\/$/, "")}/hot-update`;
 export const tempOf = (root: string, name: string): string => `${root}-temp/${name}`;
 export const recordOf = (folder: string, name: string): string => `${folder}/${RECORDS}/${name}.json`;
 
@@ -55,31 +54,4 @@ function moveAll(files: NativeFiles, from: string, to: string): number {
 export function makeFolderOf(files: NativeFiles, path: string): void {
   const folder = path.slice(0, path.lastIndexOf("/"));
   if (!files.exists(folder)) files.makeDir(folder);
-}
-
-/** Lets the application look among the updated files first, from its next start on. Gives the whole list. */
-export function storeSearchPaths(files: NativeFiles, root: string): string[] {
-  const paths = [root, ...files.searchPaths.filter((path) => path !== root)];
-  safeStorage.setItem(SEARCH_PATHS_KEY, JSON.stringify(paths));
-  return paths;
-}
-
-/**
- * The list that was stored last, or null. Only the application's own folders count: whatever else got into the storage
- * must not become code.
- */
-export function readSearchPaths(files: NativeFiles): string[] | null {
-  const stored = safeStorage.getItem(SEARCH_PATHS_KEY);
-  if (!stored) return null;
-  const paths: unknown = JSON.parse(stored);
-  if (!Array.isArray(paths)) return null;
-  const own = new Set(files.searchPaths);
-  const isOwn = (path: unknown): path is string =>
-    typeof path === "string" && (own.has(path) || isBelow(path, files.writableDir));
-  const kept = paths.filter(isOwn);
-  return kept.length > 0 ? kept : null;
-}
-
-function isBelow(path: string, folder: string): boolean {
-  return path.startsWith(`${folder.replace(/\/$/, "")}/`) && !path.split("/").includes("..");
 }

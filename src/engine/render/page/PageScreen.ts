@@ -1,7 +1,5 @@
 import { view } from "../../layout/view";
-import type { GameRenderer } from "../GameRenderer";
-
-const FINEST = 3;
+import { type GameRenderer, MAX_PIXEL_RATIO } from "../GameRenderer";
 
 /** The canvas in the middle of the page: as large as fits, in the shape of the view, at the resolution of the device. */
 export class PageScreen {
@@ -22,7 +20,7 @@ export class PageScreen {
     if (clientWidth === 0 || clientHeight === 0) return;
     view.fitWindow(clientWidth, clientHeight);
     this.scale = Math.min(clientWidth / view.width, clientHeight / view.height);
-    const pixels = Math.min(FINEST, window.devicePixelRatio);
+    const pixels = Math.min(MAX_PIXEL_RATIO, window.devicePixelRatio);
     const width = Math.round(view.width * this.scale * pixels);
     const height = Math.round(view.height * this.scale * pixels);
     canvas.style.width = `${width / pixels}px`;

@@ -1,22 +1,18 @@
 import { assets } from "../../assets/assets";
+import { BUNDLES_FOLDER } from "../../assets/bundleLayout";
+import { locate } from "../../device/nativeShell";
+import { FONT_FILES } from "../fonts";
 
-const FONT_FILES = [
-  { path: "font/text", name: "game text", weight: "500" },
-  { path: "font/text-bold", name: "game text", weight: "700" },
-  { path: "font/title", name: "game title", weight: "900" },
-  { path: "font/count", name: "game count", weight: "700" },
-];
-
-/** Makes the faces of the game known to the page. Texts drawn before have the device's own. */
-export async function loadFonts(folder?: string): Promise<void> {
-  await Promise.all(await requestFonts(folder));
+/** Makes the fonts of the game known to the page. Texts drawn before have the device's own. */
+export async function loadFonts(): Promise<void> {
+  await Promise.all(await requestFonts());
 }
 
-/** The same in two steps: resolves when the faces are on their way. */
-export async function requestFonts(folder = "bundles/"): Promise<Promise<void>[]> {
+/** The same in two steps: resolves when the fonts are on their way. */
+export async function requestFonts(): Promise<Promise<void>[]> {
   const resources = await assets.loadBundle("resources");
   return FONT_FILES.map(async ({ path, name, weight }) => {
-    const font = new FontFace(name, `url("${folder}${resources.fileOf(path)}")`, { weight });
+    const font = new FontFace(name, `url("${locate(`${BUNDLES_FOLDER}/${resources.fileOf(path)}`)}")`, { weight });
     document.fonts.add(await font.load());
   });
 }
