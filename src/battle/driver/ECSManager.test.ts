@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import {
   AttackComponent,
+  BattleSlowMotion,
   CombatEvent,
   HealthComponent,
   NodeComponent,
@@ -77,11 +78,19 @@ test("a lost stage is reported once, and a second ending changes nothing", async
   expect([(await battles.fight()).win, sent(battles, "fail_stage_id").length]).toEqual([false, 1]);
 });
 
-test("a hero who falls after the last wave has won", async () => {
+test("a hero who falls after the last wave has won, and is offered no chase", async () => {
   const battles = await startBattles();
+  const { online } = battles;
+  online.control.set({ values: { stage: 5, lv: 60 } });
   await battles.enterStage();
-  await battles.online.until(() => battles.scene.waveSpawnSystemRef?.status === "all_cleared", 120);
-  EventTrigger.dispatch(GameEvent.BattleEnd, { win: false });
+  const { scene, hero } = battles;
+  await online.until(() => scene.waveSpawnSystemRef?.status === "all_cleared", 120);
+  // Without the boss's slow motion, the body is gone before the result is due.
+  BattleSlowMotion.clear();
+  hero.getComponent(HealthComponent)!.current = 0;
+  scene.events.emitSync(CombatEvent.Death, { sourceId: 0, targetId: hero.id });
+  await online.run(3.2);
+  expect([hero.isDestroyed, online.isOpen(ViewKeys.StageExtraMonsterView)]).toEqual([true, false]);
   expect([(await battles.fight()).win, sent(battles, "fail_stage_id")]).toEqual([true, []]);
 });
 

@@ -1,10 +1,10 @@
 import { AudioService, BundleName } from "#data";
-import type { Kind } from "#engine";
-import { Context, logger, preloadScreen, ResUtil, ViewKeys } from "#framework";
+import { type Kind, Label } from "#engine";
+import { Context, logger, preloadScreen, ResUtil, type UIKey, ViewKeys } from "#framework";
 
 const log = logger("BattleAssets");
 
-/** What any fight may come to show, whoever takes part: effects, drops with their icons, numbers. */
+/** What any fight may come to show, whoever takes part: effects, drops and skills with their icons, numbers. */
 const FOLDERS: readonly (readonly [bundle: string, folder: string, kind: Kind])[] = [
   [BundleName.Battle, "prefab", "prefab"],
   [BundleName.Battle, "prefab/effects/dropEffect", "clip"],
@@ -15,7 +15,12 @@ const FOLDERS: readonly (readonly [bundle: string, folder: string, kind: Kind])[
   [BundleName.Common, "icon/equip", "spriteFrame"],
   [BundleName.Common, "icon/gem", "spriteFrame"],
   [BundleName.Common, "icon/rune", "spriteFrame"],
+  [BundleName.Common, "icon/skill", "spriteFrame"],
 ];
+
+/** They open while the battle is in view. */
+const FIGHT_SCREENS = [ViewKeys.PlayCtrlView, ViewKeys.StageExtraMonsterView];
+const DIGITS = "0123456789";
 
 /**
  * Loads behind the transition what would otherwise be fetched and decoded at its first use, and so come late or cost a
@@ -25,8 +30,15 @@ export async function preloadBattleAssets(): Promise<void> {
   const warn = (error: unknown) => log.warn("预加载战斗资源失败:", error);
   // Sounds are decoded when there is time for it; the fight does not wait for them.
   Context.getService(AudioService)?.preloadSfx().catch(warn);
-  const loads = FOLDERS.map(async ([bundle, folder, kind]) =>
+  const loads: Promise<unknown>[] = FOLDERS.map(async ([bundle, folder, kind]) =>
     (await ResUtil.loadBundle(bundle)).loadFolder(folder, kind),
   );
-  await Promise.all([...loads, preloadScreen(ViewKeys.StageExtraMonsterView)]).catch(warn);
+  loads.push(...FIGHT_SCREENS.map(preloadWithTexts), preloadScreen(ViewKeys.BattleResultView));
+  await Promise.all(loads.map((load) => load.catch(warn)));
+}
+
+async function preloadWithTexts({ bundle, path }: UIKey): Promise<void> {
+  const screen = (await ResUtil.loadBundleRes(bundle, path, "prefab")).create();
+  for (const label of screen.findComponents(Label)) label.preloadGlyphs(label.font === "count" ? DIGITS : label.text);
+  screen.destroy();
 }

@@ -5,12 +5,15 @@ import { framePhases } from "../engine";
 import { type RenderTexture, renderTargets } from "../layout/RenderTexture";
 import { view } from "../layout/view";
 import { scenes } from "../scenes";
+import { glyphPreloader } from "../visuals/Label";
 import { textMeasure } from "../visuals/textMeasure";
 import { Batches } from "./Batches";
 import { type CameraPass, CameraPasses } from "./CameraPasses";
 import { DrawList } from "./DrawList";
 import { fontOf } from "./fonts";
 import { Glyphs } from "./Glyphs";
+import { paintText } from "./paint/text";
+import { Quads } from "./Quads";
 import type { RenderItem } from "./RenderItem";
 import { QuadShader } from "./shader";
 import { sheetOf } from "./sheets";
@@ -90,6 +93,7 @@ export class GameRenderer {
     pictures.onDecoded = (texture) => this.send(texture);
     renderTargets.read = (target) => this.read(target);
     renderTargets.free = (target) => this.free(target);
+    glyphPreloader.preload = (label) => paintText(label, new Quads(), this.glyphs, pixi.width / view.width);
     textMeasure.width = (text, fontSize, font, bold) =>
       (this.glyphs.width(fontOf(font, bold ?? false).replace("$", `${MEASURED_AT}px`), text) * fontSize) / MEASURED_AT;
   }

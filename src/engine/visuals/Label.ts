@@ -8,12 +8,23 @@ import type { TextBlock } from "./TextBlock";
 
 export type Fit = "grow" | "wrap" | "shrink" | "clip";
 
+/** The renderer puts itself here; without a screen there is nothing to draw ahead. */
+export const glyphPreloader = { preload(_label: Label): void {} };
+
 /** A text in one look. */
 export class Label extends Text {
   /** Drawn glyphs in their own size, in place of a face. */
   declare bitmapFont: BitmapFont | null;
   /** "grow": the box follows the text; "wrap": its height does; "shrink" and "clip" keep to the box. */
   declare fit: Fit;
+
+  /** Has these characters drawn in the label's look now, so that showing them later uploads no texture. */
+  preloadGlyphs(characters: string): void {
+    const { text } = this;
+    this.text = characters;
+    glyphPreloader.preload(this);
+    this.text = text;
+  }
 
   _refit(): void {
     this.box._wrapped = this.fit === "wrap" ? this : null;

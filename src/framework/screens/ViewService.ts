@@ -63,6 +63,14 @@ export class ViewService {
     return this.enqueueClose((screen) => screen.view === view);
   }
 
+  /** Closes whatever else is open when its turn comes, the newest first. */
+  closeAllExcept(kept: readonly UIKey[]): Promise<void> {
+    return this.enqueue(async () => {
+      const others = this._viewCaches.filter(({ key }) => !kept.includes(key));
+      for (const other of others.reverse()) this._doClose((screen) => screen === other);
+    });
+  }
+
   /** A screen that was destroyed without being closed must not leave its mask behind. */
   onViewDestroyed(view: ViewBase): void {
     if (view.state !== ViewState.DISMISS_END) this.updateMask();
@@ -98,16 +106,18 @@ export class ViewService {
   }
 
   private enqueueClose(matches: (screen: OpenScreen) => boolean): Promise<void> {
-    return this.enqueue(async () => {
-      const at = this._viewCaches.findLastIndex(matches);
-      if (at < 0) return;
-      const [{ view }] = this._viewCaches.splice(at, 1);
-      try {
-        if (isValid(view.node)) view.hide();
-      } finally {
-        this.updateMask();
-      }
-    });
+    return this.enqueue(async () => this._doClose(matches));
+  }
+
+  private _doClose(matches: (screen: OpenScreen) => boolean): void {
+    const at = this._viewCaches.findLastIndex(matches);
+    if (at < 0) return;
+    const [{ view }] = this._viewCaches.splice(at, 1);
+    try {
+      if (isValid(view.node)) view.hide();
+    } finally {
+      this.updateMask();
+    }
   }
 
   private async _doOpen(key: UIKey, param: object, parent?: GameNode): Promise<ViewBase> {

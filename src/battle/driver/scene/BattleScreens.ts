@@ -4,6 +4,8 @@ import { Context, closeScreen, logger, type UIKey, ViewKeys, ViewService } from 
 const log = logger("GameScene");
 
 const BATTLE_TRANSITION_MIN_DURATION_MS = 1000;
+/** The notice may be that of a kick, and the tutorial goes on over a battle. */
+const KEPT_OVER_BATTLE = [ViewKeys.EnterBattleView, ViewKeys.CommonTipView, ViewKeys.GuideView];
 
 /** The screens on the way into a battle. None of its promises rejects: a battle runs without them, too. */
 export class BattleScreens {
@@ -29,6 +31,11 @@ export class BattleScreens {
 
   closeBattleEntryViews(viewKeys: readonly UIKey[]): void {
     for (const key of viewKeys) closeScreen(key);
+  }
+
+  /** The automatic loop enters a stage from wherever the player is, and any screen left open would hide the fight. */
+  closeLobbyViews(): void {
+    void Context.requireService(ViewService).closeAllExcept(KEPT_OVER_BATTLE);
   }
 
   openBattleControlView(): Promise<void> {

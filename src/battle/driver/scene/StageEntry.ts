@@ -1,7 +1,7 @@
 import { PlayerDeathSystem } from "#battle/stage";
 import { TableReaderService } from "#data";
 import { clock } from "#engine";
-import { Context, EventTrigger, logger, type UIKey, ViewKeys } from "#framework";
+import { Context, EventTrigger, logger } from "#framework";
 import type { s2c_dungeon_enter, s2c_enter_scene, t_dungeon_monster, t_scene_obj } from "#protocol";
 import type { GameScene } from "./GameScene";
 import { GameSceneCleanup } from "./GameSceneCleanup";
@@ -13,8 +13,6 @@ interface BattleEntryOptions {
   /** The row of `configTable`. */
   classId: number;
   configTable: "base_class" | "base_dungeon";
-  /** Closed once the transition covers them. */
-  closeViews: readonly UIKey[];
   /** What an earlier run has left of a dungeon floor. */
   serverMonsters?: t_dungeon_monster[];
   /** The chase monster. */
@@ -36,7 +34,6 @@ export class StageEntry {
       hero: data.obj_list?.[0],
       classId: dungeonBaseId,
       configTable: "base_dungeon",
-      closeViews: [ViewKeys.Dungeon2ListView, ViewKeys.DungeonDesView, ViewKeys.DungeonListView, ViewKeys.MainUI],
       serverMonsters: data.monster_list,
     };
     return this.run((isCurrent) => this.enterBattle(options, isCurrent));
@@ -76,7 +73,7 @@ export class StageEntry {
 
     // 2. Map, hero and waves load behind it.
     const loaded = this.loadBattle(options, isCurrent);
-    screens.closeBattleEntryViews(options.closeViews);
+    screens.closeLobbyViews();
     await loaded;
     if (!isCurrent()) return;
 
@@ -106,7 +103,9 @@ export class StageEntry {
     void this.refreshBattleLabel(options, isCurrent);
 
     await Promise.all([waves.preloadConfiguredBattleResources(), this.spawnHero(options.hero, isCurrent)]);
-    if (isCurrent() && waves.loadFailed) throw new Error(`The waves of ${configTable} ${classId} did not load`);
+    if (!isCurrent()) return;
+    if (waves.loadFailed) throw new Error(`The waves of ${configTable} ${classId} did not load`);
+    scene.hud.preloadBossNames(waves.bossNames);
   }
 
   private async spawnHero(record: t_scene_obj | undefined, isCurrent: () => boolean): Promise<void> {
@@ -147,7 +146,6 @@ function stageOptions(data: s2c_enter_scene): BattleEntryOptions {
     hero: data.obj_list?.[0],
     classId: data.main_stage_id ?? 1,
     configTable: "base_class",
-    closeViews: [ViewKeys.MainUI],
     stageMonsterId: data.chase_monster_id,
     enterTimes: data.enter_times,
     chaseKillNum: data.chase_kill_num,

@@ -84,7 +84,7 @@ export class ArenaBattleController {
 
     // 2. Map and duellists.
     host.initArenaScene(areaId);
-    this.renderArenaHud(area, area?.time_limit ?? DEFAULT_TIME_LIMIT_SEC);
+    this.renderArenaHud(area, area?.time_limit ?? DEFAULT_TIME_LIMIT_SEC).preloadDigits();
     const duellists = host.createArenaPlayers(data, version);
     host.closeBattleEntryViews([ViewKeys.ArenaView, ViewKeys.MainUI]);
     await Promise.all([host.getMapReady(), duellists]);

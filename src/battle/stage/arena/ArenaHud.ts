@@ -14,6 +14,11 @@ export class ArenaHud {
 
   constructor(private readonly labels: ArenaHudLabels) {}
 
+  preloadDigits(): void {
+    this.labels.arenaEndTimeLabel?.preloadGlyphs("0123456789");
+    this.labels.arenaDownTimeLabel?.preloadGlyphs("321");
+  }
+
   showName(area: ArenaAreaRow | null): void {
     const label = this.labels.arenaNameLabel;
     if (label) label.text = area?.name?.trim() || `Arena ${area?.id ?? ""}`;

@@ -1,4 +1,4 @@
-import type { GameNode, Label, RichText } from "#engine";
+import { type GameNode, Label, type RichText } from "#engine";
 
 export interface ArenaHudLabels {
   arenaNameLabel: Label | null;
@@ -60,6 +60,10 @@ export class BattleHudController {
     show(this.wavesNode, !isArena);
     show(this.arenaNode, isArena);
     if (!isArena) show(this.refs?.arenaDownTimeLabel?.node, false);
+  }
+
+  preloadBossNames(names: readonly string[]): void {
+    this.bossHpbarNode?.child("name")?.getComponent(Label)?.preloadGlyphs(names.join(""));
   }
 
   /** How often the player has challenged this stage. */

@@ -50,6 +50,11 @@ export class StagePlan {
     return this.configTable === "base_class";
   }
 
+  /** Every kind that takes part; empty until loaded. */
+  get monsters(): MonsterRow[] {
+    return [...this.monsterRows.values()];
+  }
+
   /** The centre of a wave's room, where the hero sets it off. */
   triggerXOf(waveIndex: number): number {
     return FIRST_WAVE_TRIGGER_DIST + Math.max(0, waveIndex - this.resumeWaveIndex) * WAVE_INTERVAL_PX;
@@ -75,7 +80,7 @@ export class StagePlan {
     const bossWaveIds = row.boss_waves ?? [];
     const waves = await loadWaves([...(row.waves_ids ?? []), ...bossWaveIds]);
     await this.loadMonsterRows(waves);
-    const monsters = [...this.monsterRows.values()];
+    const { monsters } = this;
     await Promise.all([
       UnitNodePool.getInstance().preload(),
       preloadSkillAssets(

@@ -1,8 +1,8 @@
 import {
   BattleSlowMotion,
   BattleSystem,
-  HealthComponent,
   isAlive,
+  MonsterType,
   type StageMachine,
   type StageStatus,
   TransformComponent,
@@ -65,6 +65,11 @@ export class WaveSpawnSystem extends BattleSystem implements StageMachine {
 
   get isBossWave(): boolean {
     return this.currentWaveIndex >= Math.max(0, this.totalWaves - this.bossWaveIds.length);
+  }
+
+  /** Those that the boss bar may come to show. */
+  get bossNames(): string[] {
+    return this.plan.monsters.filter(({ type }) => type === MonsterType.Boss).map(({ name }) => name);
   }
 
   /** From the offer of the chase monster on, the stage is won whatever happens to the hero. */
@@ -233,7 +238,9 @@ export class WaveSpawnSystem extends BattleSystem implements StageMachine {
     return this.battle.playerEntity?.getComponent(TransformComponent)?.position.x;
   }
 
+  /** Also once the hero's body has been removed, and its health with it. */
   private isHeroDead(): boolean {
-    return this.battle.playerEntity?.getComponent(HealthComponent)?.isAlive() === false;
+    const hero = this.battle.playerEntity;
+    return hero !== null && !isAlive(hero);
   }
 }

@@ -87,3 +87,13 @@ test("a countdown that runs out in a dungeon leaves the run alone", async () => 
   await online.run(11);
   expect([ECSManager.instance?.battleKind, asked()]).toEqual(["dungeon", []]);
 });
+
+test("what the player opens during the countdown does not stay over the battle", async () => {
+  const { battles, online, loop } = await start();
+  const opened = [ViewKeys.DungeonListView, ViewKeys.SettingView];
+  loop.setEnabled(true);
+  for (const key of opened) void online.views.openUI(key);
+  await online.until(() => opened.every((key) => online.isOpen(key)));
+  await battles.untilEntered();
+  expect(opened.filter((key) => online.isOpen(key))).toEqual([]);
+});

@@ -5,9 +5,7 @@ import { EnterBattleViewModel } from "./EnterBattleViewModel";
 /** Covers everything while a battle is built or torn down. */
 @BindViewModel(EnterBattleViewModel)
 export class EnterBattleView extends ViewBase<EnterBattleViewModel> {
-  onCreate(): void {
-    this.viewModel.preloadBattleScreens();
-  }
+  onCreate(): void {}
 }
 
 registerComponent("EnterBattleView", EnterBattleView);

@@ -2,6 +2,4 @@ import { BindModel, ViewModelBase } from "#framework";
 import { EnterBattleModel } from "./EnterBattleModel";
 
 @BindModel(EnterBattleModel)
-export class EnterBattleViewModel extends ViewModelBase<EnterBattleModel> {
-  readonly preloadBattleScreens = () => this.model.preloadBattleScreens();
-}
+export class EnterBattleViewModel extends ViewModelBase<EnterBattleModel> {}

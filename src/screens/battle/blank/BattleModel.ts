@@ -1,0 +1,3 @@
+import { ModelBase } from "#framework";
+
+export class BattleModel extends ModelBase {}

@@ -1,0 +1,5 @@
+import { BindModel, ViewModelBase } from "#framework";
+import { BattleModel } from "./BattleModel";
+
+@BindModel(BattleModel)
+export class BattleViewModel extends ViewModelBase<BattleModel> {}
