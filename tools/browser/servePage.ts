@@ -3,9 +3,12 @@ import { createServer, normalizePath, type ViteDevServer } from "vite";
 import { DATA, ROOT } from "../assets/paths";
 import { filesOf } from "./files";
 
+/** The glob for everything in a folder, also one with a name such as "game (1)". */
+const allFilesIn = (folder: string): string => `${normalizePath(folder).replace(/[()[\]{}*?!+@|]/g, "\\$&")}/**`;
+
 /** The saves, and the files that Vite denies by default: the setting replaces its list. */
-const PRIVATE_FILES = [
-  `${normalizePath(DATA)}/**`,
+export const privateFiles = (data: string): string[] => [
+  allFilesIn(data),
   ".env",
   ".env.*",
   "*.{crt,pem,key,p12,pfx,cer,der}",
@@ -32,9 +35,9 @@ export async function servePage(gamePort: number, { network = false } = {}): Pro
     server: {
       host: network ? "0.0.0.0" : "127.0.0.1",
       cors: false,
-      fs: { deny: PRIVATE_FILES },
+      fs: { deny: privateFiles(DATA) },
       proxy: { "^/cli_api$": game, "^/ws$": { ...game, ws: true } },
-      watch: { ignored: ["build", "data", "dist"].map((name) => join(ROOT, name, "**")) },
+      watch: { ignored: ["build", "data", "dist"].map((name) => allFilesIn(join(ROOT, name))) },
     },
     plugins: [
       {
