@@ -39,7 +39,8 @@ export abstract class DungeonModelBase extends ModelBase {
     return this.requestGuard.isCoolingDown(AD_ADD_TIMES_REQUEST_KEY);
   }
 
-  protected async addAttempt(type: number, attempts: AdvertAttempts, scene: string): Promise<void> {
+  /** Plays the advert first, and asks only when it has been watched. */
+  protected async requestAdAddTimes(type: number, attempts: AdvertAttempts, scene: string): Promise<void> {
     if (!(await attempts.earn(scene))) return;
     this.requestGuard.markRequest(AD_ADD_TIMES_REQUEST_KEY);
     NetUtil.send(c2s_proto_id.c2s_dungeon_ad_total_times, { type });

@@ -12,22 +12,22 @@ export class Dungeon2ListModel extends DungeonModelBase {
   readonly advertAttempts = new AdvertAttempts(SysAdTimesId.Dungeon2ADAddTime);
 
   /** The highest layer that was reached at the last load. */
-  private reach = -1;
+  private lastMaxUnlockedBaseId = -1;
 
   getDungeonInfo(): t_dungeon | undefined {
     return findDungeon(DungeonType.TYPE2);
   }
 
   isReached(baseId: number): boolean {
-    return baseId <= this.reach && this.layers.some(({ id }) => id === baseId);
+    return baseId <= this.lastMaxUnlockedBaseId && this.layers.some(({ id }) => id === baseId);
   }
 
   /** Selects the highest reached layer at first and whenever that changes; otherwise the player's pick stays. */
   async loadState(): Promise<void> {
     this.layers = await this.readLayers();
     const reach = this.getDungeonInfo()?.base_id ?? 0;
-    if (reach === this.reach && this.isReached(this.selectedBaseId)) return;
-    this.reach = reach;
+    if (reach === this.lastMaxUnlockedBaseId && this.isReached(this.selectedBaseId)) return;
+    this.lastMaxUnlockedBaseId = reach;
     this.selectedBaseId = this.layers.findLast(({ id }) => id <= reach)?.id ?? 0;
   }
 
@@ -49,7 +49,8 @@ export class Dungeon2ListModel extends DungeonModelBase {
   }
 
   async watchAdvert(): Promise<void> {
-    if (!this.isAdvertTooSoon) await this.addAttempt(DungeonType.TYPE2, this.advertAttempts, "dungeon2_ad_total_times");
+    if (!this.isAdvertTooSoon)
+      await this.requestAdAddTimes(DungeonType.TYPE2, this.advertAttempts, "dungeon2_ad_total_times");
   }
 
   private async readLayers(): Promise<DungeonRow[]> {

@@ -58,8 +58,9 @@ export class Dungeon2ListView extends ViewBase<Dungeon2ListViewModel> {
   }
 
   private markSelected(index: number, selected: boolean): void {
-    this.items[index].selected = selected;
-    this.scrollView.getVisibleItemNodeByIndex(index)?.getComponent(Dungeon2ListItem)?.setSelected(selected);
+    const cell = this.scrollView.getVisibleItemNodeByIndex(index)?.getComponent(Dungeon2ListItem);
+    if (cell) cell.setSelected(selected);
+    else this.items[index].selected = selected;
   }
 }
 

@@ -53,6 +53,6 @@ export class DungeonDesModel extends DungeonModelBase {
 
   async watchAdvert(dungeon: t_dungeon): Promise<void> {
     if (this.isAdvertTooSoon) this.showToast("请求过于频繁");
-    else await this.addAttempt(dungeon.type ?? 0, this.advertAttemptsOf(dungeon), "dungeon_ad_total_times");
+    else await this.requestAdAddTimes(dungeon.type ?? 0, this.advertAttemptsOf(dungeon), "dungeon_ad_total_times");
   }
 }

@@ -9,7 +9,7 @@ import {
   type s2c_player_mail_update,
   type t_player_mail,
 } from "#protocol";
-import { isUnread } from "./mails";
+import { isUnread, MailClaims } from "./mails";
 
 /** Unread first, then the newest, then by the text of the id, descending. */
 function compareMails(a: t_player_mail, b: t_player_mail): number {
@@ -40,6 +40,11 @@ export class MailListModel extends ModelBase {
 
   requestRead(id: Long | undefined): void {
     if (id) NetUtil.send(c2s_proto_id.c2s_player_mail_read, { id });
+  }
+
+  /** Claims the attachments of all mails. */
+  requestReward(): void {
+    MailClaims.request(null);
   }
 
   requestDeleteRead(): void {

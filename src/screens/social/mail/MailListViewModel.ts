@@ -1,7 +1,7 @@
 import { BindModel, openScreen, ViewKeys, ViewModelBase } from "#framework";
 import type { t_player_mail } from "#protocol";
 import { MailListModel } from "./MailListModel";
-import { dateOf, hasUnclaimedReward, isUnread, MailClaims, titleOf } from "./mails";
+import { dateOf, hasUnclaimedReward, isUnread, titleOf } from "./mails";
 
 export interface MailListItemData {
   title: string;
@@ -23,12 +23,20 @@ export class MailListViewModel extends ViewModelBase<MailListModel> {
     }));
   }
 
+  get hasRewardMail(): boolean {
+    return this.model.mailList.some(hasUnclaimedReward);
+  }
+
+  get hasReadMail(): boolean {
+    return !this.model.mailList.every(isUnread);
+  }
+
   requestOneKeyReward(): void {
-    if (this.model.mailList.some(hasUnclaimedReward)) MailClaims.request(null);
+    if (this.hasRewardMail) this.model.requestReward();
   }
 
   requestDeleteRead(): void {
-    if (!this.model.mailList.every(isUnread)) this.model.requestDeleteRead();
+    if (this.hasReadMail) this.model.requestDeleteRead();
   }
 
   private open(mail: t_player_mail): void {
