@@ -22,6 +22,7 @@ const BATTLE_REQUESTS = [
   c2s.c2s_pass_waves_id,
   c2s.c2s_fail_stage_id,
   c2s.c2s_dungeon_enter,
+  c2s.c2s_dungeon_pass_success,
   c2s.c2s_dungeon_pass_fail,
   c2s.c2s_arena_challenge,
   c2s.c2s_arena_challenge_result,

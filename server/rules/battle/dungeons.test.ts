@@ -59,6 +59,23 @@ test("kills after a loss do not win the run", () => {
   expect(info()[0].base_id).toBe(1);
 });
 
+test("a reported win pays the kills that never arrived, once, and only for the run that is being fought", () => {
+  const { tx, player, enter, kill, info } = play();
+  const reportWin = (base_id: number) => kills.requests!.dungeon_pass_success!(tx, { type: 2, base_id });
+  enter(2, 1001);
+  kill(player.battle!.monsters[0]);
+  reportWin(1002);
+  expect(info()[1].base_id).toBe(1001);
+  reportWin(1001);
+  reportWin(1001);
+  expect([info()[1].base_id, player.runes.length]).toEqual([1002, 5]);
+
+  enter(2, 1002);
+  requests.dungeon_pass_fail!(tx, { type: 2, base_id: 1002 });
+  reportWin(1002);
+  expect(info()[1].base_id).toBe(1002);
+});
+
 test.each([
   ["a lower layer opens nothing", 1003, 1001, 1003],
   ["the highest layer opens the next", 1003, 1003, 1004],

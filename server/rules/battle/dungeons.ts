@@ -42,6 +42,9 @@ function progressIn(player: Player, type: number | undefined): Progress {
 
 const hasAttempt = ({ times, total_times }: Progress): boolean => times < total_times;
 
+export const runningDungeon = ({ battle }: Player, row: number | undefined): Battle | null =>
+  battle?.kind === "dungeon" && battle.id === row && battle.status === "running" ? battle : null;
+
 /** The treasure dungeon and the abyss. A lost run is resumed at the monsters that it left alive. */
 export const dungeons: Feature = {
   unlock: FuncOpenId.Dungeon,
@@ -68,12 +71,9 @@ export const dungeons: Feature = {
       return { obj_list: [battleUnit(player)], monster_list: survivors.map(survivorRecord) };
     },
 
-    // The last kill report wins a run.
-    dungeon_pass_success: () => ({ ret: 1 }),
-
     dungeon_pass_fail({ player }, { base_id, monster_list = [] }) {
-      const { battle } = player;
-      if (battle?.kind !== "dungeon" || battle.id !== base_id || battle.status !== "running") return { ret: 1 };
+      const battle = runningDungeon(player, base_id);
+      if (!battle) return { ret: 1 };
       player.battle = { ...battle, status: "lost" };
       replaceSurvivors(player, battle.id, readSurvivors(battle, monster_list));
       return { ret: 1 };

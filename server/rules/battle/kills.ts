@@ -1,4 +1,5 @@
 import type { MonsterRow } from "#data/rows";
+import type { t_reward } from "#protocol";
 import { BattleAttributeId, ConstId, PosType, ResourceId } from "../../ids";
 import type { Player, Prize } from "../../state";
 import { constant, mustRow } from "../../tables";
@@ -8,7 +9,7 @@ import type { Feature, Transaction } from "../Feature";
 import { attributesOf } from "../hero/attributes";
 import { kindFor } from "../hero/equipment";
 import { checkUnlocks } from "../unlocks";
-import { countDungeonKill } from "./dungeons";
+import { countDungeonKill, runningDungeon } from "./dungeons";
 import { countStageKill } from "./stages";
 
 const WHOLE = 10_000;
@@ -18,23 +19,32 @@ const POSITIONS = Object.values(PosType).filter((position) => typeof position ==
 export const kills: Feature = {
   requests: {
     // Never refused: the client pairs replies with its reports by their order.
-    kill_monster(tx, { base_monster_id: id = 0 }) {
-      const { player } = tx;
-      const at = player.battle?.monsters.indexOf(id) ?? -1;
-      if (!player.battle || at < 0) return { list: [] };
-      player.battle = { ...player.battle, monsters: player.battle.monsters.toSpliced(at, 1) };
-      countDeed(player, Deed.MonsterKilled);
+    kill_monster: (tx, { base_monster_id = 0 }) => ({ list: payKill(tx, base_monster_id) }),
 
-      const monster = mustRow("base_monster", id);
-      const prizes = [...experienceFor(player, monster), ...dropsOf(tx, monster), ...takeFirstKill(player, id)];
-      if (player.battle.kind === "stage") countStageKill(tx, player.battle, id);
-      else prizes.push(...countDungeonKill(tx, player.battle, monster));
-      const list = grant(tx, prizes);
-      checkUnlocks(tx);
-      return { list };
+    // The last kill wins a run. If it is still running, kill reports were lost with a connection: they count now.
+    dungeon_pass_success(tx, { base_id }) {
+      for (const id of runningDungeon(tx.player, base_id)?.monsters ?? []) payKill(tx, id);
+      return { ret: 1 };
     },
   },
 };
+
+/** Pays nothing for a monster that is not left in the player's battle. */
+function payKill(tx: Transaction, id: number): t_reward[] {
+  const { player } = tx;
+  const at = player.battle?.monsters.indexOf(id) ?? -1;
+  if (!player.battle || at < 0) return [];
+  player.battle = { ...player.battle, monsters: player.battle.monsters.toSpliced(at, 1) };
+  countDeed(player, Deed.MonsterKilled);
+
+  const monster = mustRow("base_monster", id);
+  const prizes = [...experienceFor(player, monster), ...dropsOf(tx, monster), ...takeFirstKill(player, id)];
+  if (player.battle.kind === "stage") countStageKill(tx, player.battle, id);
+  else prizes.push(...countDungeonKill(tx, player.battle, monster));
+  const rewards = grant(tx, prizes);
+  checkUnlocks(tx);
+  return rewards;
+}
 
 function experienceFor(player: Player, { exp }: MonsterRow): Prize[] {
   const bonus = new Map(attributesOf(player)).get(BattleAttributeId.ExpPercent) ?? 0;

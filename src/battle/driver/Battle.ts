@@ -4,6 +4,7 @@ import { NetUtil } from "#net";
 import { c2s_proto_id, type s2c_arena_challenge_result } from "#protocol";
 import { type BattleContext, type BattleResultParam, dungeonReturnViews, entryViewsOf } from "./BattleContext";
 import { BattleRewardCollector } from "./BattleRewardCollector";
+import type { OutcomeReport } from "./OutcomeReport";
 import { reopenViews } from "./reopenViews";
 import type { GameScene } from "./scene/GameScene";
 
@@ -20,6 +21,7 @@ export class Battle {
   constructor(
     readonly context: BattleContext,
     private readonly scene: GameScene,
+    private readonly outcome: OutcomeReport,
   ) {
     BattleRewardCollector.reset();
   }
@@ -85,14 +87,18 @@ export class Battle {
   private endDungeon(win: boolean, type: number, baseId: number): void {
     const returnViews = dungeonReturnViews(type, baseId);
     this.showLoot({ win, currClass: baseId, battleConfigTable: "base_dungeon", returnViews });
-    if (win) return;
+    if (win) {
+      // The last kill report has won the run already, unless one was lost on its way.
+      this.outcome.send(c2s_proto_id.c2s_dungeon_pass_success, { type, base_id: baseId });
+      return;
+    }
     const monster_list = this.scene.collectRemainingDungeonMonsters();
     NetUtil.send(c2s_proto_id.c2s_dungeon_pass_fail, { type, base_id: baseId, monster_list });
   }
 
   private requestVerdict(win: boolean): void {
     this.phase = "awaitingVerdict";
-    NetUtil.send(c2s_proto_id.c2s_arena_challenge_result, { result: win ? DuelResult.Won : DuelResult.Lost });
+    this.outcome.send(c2s_proto_id.c2s_arena_challenge_result, { result: win ? DuelResult.Won : DuelResult.Lost });
   }
 
   private showLoot(result: BattleResultParam): void {

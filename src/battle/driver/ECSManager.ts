@@ -6,6 +6,7 @@ import { NetUtil } from "#net";
 import { c2s_proto_id, type s2c_arena_challenge, type s2c_dungeon_enter, type s2c_enter_scene } from "#protocol";
 import { Battle } from "./Battle";
 import type { BattleContext } from "./BattleContext";
+import { OutcomeReport } from "./OutcomeReport";
 import { GameScene } from "./scene/GameScene";
 import { setVisualsPaused } from "./scene/setVisualsPaused";
 
@@ -28,6 +29,7 @@ export class ECSManager extends Component {
   private core: EcsCore | null = null;
   private _scene: GameScene | null = null;
   private battle: Battle | null = null;
+  private readonly outcome = new OutcomeReport();
   private paused = false;
   /** What the dungeon and arena screens announced before they asked the server. */
   private pendingDungeonEnter: { type: number; base_id: number } | null = null;
@@ -102,6 +104,7 @@ export class ECSManager extends Component {
     EventTrigger.on(GameEvent.ArenaChallenge, this.onArenaChallenge, this);
     EventTrigger.on(GameEvent.ArenaChallengeResult, (verdict) => this.battle?.settleDuel(verdict), this);
     EventTrigger.on(GameEvent.ReconnectStateChange, this.onReconnectStateChange, this);
+    EventTrigger.on("OnProtoMessage", (id, _message, errorCode) => this.outcome.onMessage(id, errorCode), this);
   }
 
   private coreOptions(): EcsCoreOptions {
@@ -134,11 +137,12 @@ export class ECSManager extends Component {
       this.beginBattle(context).enterScene(data);
       return;
     }
-    this.battle = new Battle(context, this._scene);
+    this.battle = new Battle(context, this._scene, this.outcome);
     void this._scene.switchMap(data);
   }
 
   private onDungeonEnterRequest({ type = 0, base_id = 0 }): void {
+    this.outcome.forget();
     this.pendingDungeonEnter = { type, base_id };
   }
 
@@ -154,6 +158,7 @@ export class ECSManager extends Component {
   }
 
   private onArenaChallengeRequest({ areaId }: { areaId: number }): void {
+    this.outcome.forget();
     this.pendingArenaAreaId = Math.max(0, areaId || 0);
   }
 
@@ -183,7 +188,7 @@ export class ECSManager extends Component {
     this.endScene("清理旧战斗场景异常:");
     const scene = new GameScene(() => void this.battle?.abandon());
     this._scene = scene;
-    this.battle = new Battle(context, scene);
+    this.battle = new Battle(context, scene, this.outcome);
     this.core?.setScene(scene);
     return scene;
   }
