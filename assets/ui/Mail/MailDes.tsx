@@ -5,15 +5,16 @@ import { MailDesView } from "#screens/social/mail/MailDesView";
 
 const view = fields(MailDesView);
 
+/** Above the middle, so that its button stays clear of those of the inbox behind it. */
 export default (
   <node fill>
     <MailDesView type={ViewType.POPUP} maskClickable />
     <PopIn />
-    <Window width={648} height={740} close={view.close} />
+    <Window y={64} width={648} height={740} close={view.close} />
     <Text
       bind={view.title}
       x={-280}
-      y={306}
+      y={370}
       width={520}
       height={44}
       align="left"
@@ -21,19 +22,19 @@ export default (
       size={34}
       color={colors.brassLight}
     />
-    <Text bind={view.startTime} x={-280} y={260} align="left" size={22} color={colors.boneDim} />
-    <KitSprite of="well" name="well" y={70} width={576} height={320} />
-    <Scroll y={70} width={528} height={284}>
+    <Text bind={view.startTime} x={-280} y={324} align="left" size={22} color={colors.boneDim} />
+    <KitSprite of="well" name="well" y={134} width={576} height={320} />
+    <Scroll y={134} width={528} height={284}>
       <Rich bind={view.mailRichTxt} anchorY={1} align="left" size={26} lineHeight={40} maxWidth={524} />
     </Scroll>
-    <Heading x={-280} y={-126} width={560}>
+    <Heading x={-280} y={-62} width={560}>
       附件
     </Heading>
-    <Rewards bind={view.rewardContent} y={-224} iconScale={0.9} gap={8} />
-    <Text bindNode={view.noRewardTip} y={-234} size={26} color={colors.steel}>
+    <Rewards bind={view.rewardContent} y={-160} iconScale={0.9} gap={8} />
+    <Text bindNode={view.noRewardTip} y={-170} size={26} color={colors.steel}>
       无
     </Text>
-    <GoldButton bind={view.btnGet} y={-360} width={280} height={100} click={view.onClickGet}>
+    <GoldButton bind={view.btnGet} y={-296} width={280} height={100} click={view.onClickGet}>
       领取
     </GoldButton>
   </node>
