@@ -97,6 +97,19 @@ const pictures: Record<string, (root: GameNode) => Colors | Promise<Colors>> = {
     return [...seen, ...look([70, 50], [10, 50])];
   },
 
+  /** More textures than one call can use; then a node changes to one that only another call has. */
+  sheets(root) {
+    const squares = Array.from({ length: 40 }, (_, i) => {
+      const frame = frameOf(1, () => [i, 0, 0, 255]);
+      return rect(root, 5 + (i % 10) * 10, 5 + Math.floor(i / 10) * 10, 10, 10, undefined, frame).getComponent(Sprite)!;
+    });
+    const seen = look([15, 5], [55, 15], [65, 15], [95, 35]);
+    squares[39]!.frame = squares[1]!.frame;
+    seen.push(...look([95, 35], [85, 35]));
+    squares[1]!.frame = squares[38]!.frame;
+    return [...seen, ...look([15, 5], [25, 5], [95, 35])];
+  },
+
   cameras(root) {
     const below = add(root, 0, 0).addComponent(Camera);
     below.layers = [Layer.Battle];

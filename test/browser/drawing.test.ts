@@ -22,6 +22,7 @@ test.each([
   ["filled", [RED, INK, RED, INK, RED, INK, INK]],
   ["masked", [BLUE, RED, INK, BLUE, RED]],
   ["changes", [RED, BLUE, RED, INK, INK, RED, INK, BLUE]],
+  ["sheets", [1, 15, 16, 39, 1, 38, 38, 2, 1].map((red) => `${red.toString(16).padStart(2, "0")}0000`)],
   ["cameras", [RED, BLUE, INK]],
   ["skeleton", [RED, "ffff00", "ffffff"]],
   ["drawing", [RED, INK, BLUE, BLUE, INK]],
