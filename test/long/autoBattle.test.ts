@@ -1,4 +1,4 @@
-import { queryObjects } from "node:v8";
+import { getHeapCodeStatistics, queryObjects } from "node:v8";
 import { expect, test, vi } from "vitest";
 import { Entity } from "#ecs";
 import { Component, GameNode, scenes } from "#engine";
@@ -9,10 +9,16 @@ const SETTLED_AFTER = 10;
 const STAGES = 200;
 /** Strong enough for every stage of the run. */
 const LEVEL = 5000;
-/** Later stages load maps and monsters that stay cached, and the server's player grows in the same process. */
-const HEAP_ALLOWANCE_MB = 4;
+/** Later stages bring a dozen more monsters, whose skeletons stay cached. */
+const HEAP_ALLOWANCE_MB = 2.5;
 
 const subtreeOf = (node: GameNode): GameNode[] => [node, ...node.children.flatMap(subtreeOf)];
+
+/** Compiled code goes on growing for as long as the compiler finds something to optimise. */
+function heapWithoutCode(): number {
+  const { code_and_metadata_size, bytecode_and_metadata_size } = getHeapCodeStatistics();
+  return process.memoryUsage().heapUsed - code_and_metadata_size - bytecode_and_metadata_size;
+}
 
 /** What is still reachable, after a full collection. */
 function census({ online }: Battles) {
@@ -31,7 +37,7 @@ function census({ online }: Battles) {
     nodesOutsideScreens: tree.length - screens.flatMap(subtreeOf).length,
     listeners: subscribers.reduce((sum, handlers) => sum + handlers.size, 0),
     timers: online.game["time"]["waiting"].length,
-    heapMb: process.memoryUsage().heapUsed / 2 ** 20,
+    heapMb: heapWithoutCode() / 2 ** 20,
   };
 }
 

@@ -1,4 +1,5 @@
 import { vi } from "vitest";
+import { WebSocket } from "ws";
 import { clock } from "#engine";
 import { setNetworkHost } from "#net";
 import { nodeNetwork } from "#net/headless";
@@ -12,6 +13,11 @@ export class ServerLink {
   /** Set while something other than socket traffic is awaited, such as an HTTP reply. */
   isBusy = false;
   private events = 0;
+  /** Whatever either side has done to a socket since the wire was last still. */
+  private readonly actions = (["send", "close", "terminate"] as const).map((name) =>
+    vi.spyOn(WebSocket.prototype, name),
+  );
+  private eventsWhenStill = -1;
   private syncedAt = clock.now();
 
   constructor(private readonly server: GameServer) {
@@ -21,6 +27,7 @@ export class ServerLink {
     setNetworkHost({
       ...nodeNetwork,
       openSocket: (url) => {
+        this.events++;
         const socket = nodeNetwork.openSocket(url);
         for (const event of ["open", "message", "close"]) socket.on(event, () => this.events++);
         return socket;
@@ -29,10 +36,12 @@ export class ServerLink {
   }
 
   /** After a frame: moves the server's clock as far as the game's has moved, and lets the messages arrive. */
-  sync(): Promise<void> {
+  async sync(): Promise<void> {
     this.server.control.clock({ add: clock.now() - this.syncedAt });
     this.syncedAt = clock.now();
-    return this.settle();
+    // Most frames are without traffic, and waiting for none would cost more than the frame itself.
+    const hasActed = this.actions.some(({ mock }) => mock.calls.length > 0);
+    if (hasActed || this.isBusy || this.events !== this.eventsWhenStill) await this.settle();
   }
 
   /** Until everything has arrived that either side has sent. */
@@ -43,11 +52,14 @@ export class ServerLink {
       seen = this.events;
       quiet = 0;
     }
+    this.eventsWhenStill = this.events;
+    for (const action of this.actions) action.mockClear();
   }
 
   async close(): Promise<void> {
     setNetworkHost();
     await this.server.stop();
+    for (const action of this.actions) action.mockRestore();
     vi.useRealTimers();
   }
 }

@@ -26,10 +26,10 @@ registerRecord("CrowdPlace", CrowdPlaceComponent);
 
 /** Hot. Adds to a logical position the shift with which the unit is drawn. */
 export function addCrowdShift(unit: Entity | null, point: Point): Point {
-  const setback = unit?.getComponent(CrowdPlaceComponent)?.setback;
-  if (!unit || !setback) return point;
-  point.x -= setback * facingOf(unit);
-  point.y -= setback * SLANT;
+  const place = unit?.getComponent(CrowdPlaceComponent);
+  if (!unit || !place) return point;
+  point.x -= place.setback * facingOf(unit);
+  point.y -= place.setback * SLANT;
   return point;
 }
 
