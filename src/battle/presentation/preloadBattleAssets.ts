@@ -1,5 +1,5 @@
 import { AudioService, BundleName } from "#data";
-import { type Kind, Label } from "#engine";
+import { type Kind, Label, Sprite } from "#engine";
 import { Context, logger, preloadScreen, ResUtil, type UIKey, ViewKeys } from "#framework";
 
 const log = logger("BattleAssets");
@@ -33,12 +33,14 @@ export async function preloadBattleAssets(): Promise<void> {
   const loads: Promise<unknown>[] = FOLDERS.map(async ([bundle, folder, kind]) =>
     (await ResUtil.loadBundle(bundle)).loadFolder(folder, kind),
   );
-  loads.push(...FIGHT_SCREENS.map(preloadWithTexts), preloadScreen(ViewKeys.BattleResultView));
+  loads.push(...FIGHT_SCREENS.map(preloadFightScreen), preloadScreen(ViewKeys.BattleResultView));
   await Promise.all(loads.map((load) => load.catch(warn)));
 }
 
-async function preloadWithTexts({ bundle, path }: UIKey): Promise<void> {
+/** Its glyphs and pictures too are on the GPU afterwards. */
+async function preloadFightScreen({ bundle, path }: UIKey): Promise<void> {
   const screen = (await ResUtil.loadBundleRes(bundle, path, "prefab")).create();
   for (const label of screen.findComponents(Label)) label.preloadGlyphs(label.font === "count" ? DIGITS : label.text);
+  for (const { frame } of screen.findComponents(Sprite)) frame?.texture.makeResident();
   screen.destroy();
 }

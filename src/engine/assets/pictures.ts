@@ -17,6 +17,13 @@ export class Texture {
   static fromPixels(width: number, height: number, rgba: Uint8Array): Texture {
     return new Texture(width, height, rgba);
   }
+
+  /** Also brings back one that has left the GPU. */
+  makeResident(): void {
+    if (this.resident) return;
+    this.resident = true;
+    pictures.onDecoded(this);
+  }
 }
 
 /** Called with each picture that has just been decoded. The renderer sends it on at once, so that no frame waits for it. */

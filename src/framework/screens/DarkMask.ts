@@ -13,6 +13,7 @@ export class DarkMask extends UIMaskBase {
     super(canvas);
     const sprite = this.node.addComponent(Sprite);
     sprite.frame = SpriteFrame.fromTexture(Texture.fromPixels(1, 1, new Uint8Array([0, 0, 0, DARKNESS])));
+    sprite.frame.texture.makeResident();
     this.updateSize();
     this.opacity = this.node.ensureComponent(Opacity);
     this.opacity.opacity = 0;
