@@ -120,6 +120,7 @@ export class ECSManager extends Component {
   /** The start button and the automatic loop wait for an answer, so silence counts as a refusal. */
   private askForStage(): void {
     this.stopAwaitingStage();
+    this.outcome.forget();
     const giveUp = () => EventTrigger.dispatch(GameEvent.EnterSceneFailed, { errorCode: 0 });
     this.enterSceneTimeout = timers.after(ENTER_SCENE_TIMEOUT_MS, giveUp);
     NetUtil.send(c2s_proto_id.c2s_enter_scene, {});
@@ -133,12 +134,15 @@ export class ECSManager extends Component {
   private onEnterScene(data: s2c_enter_scene): void {
     this.stopAwaitingStage();
     const context = { kind: "stage", stageId: data.main_stage_id ?? 1 } as const;
-    if (!this._scene) {
-      this.beginBattle(context).enterScene(data);
-      return;
+    let scene = this._scene;
+    if (scene) {
+      this.battle = new Battle(context, scene, this.outcome);
+      void scene.switchMap(data);
+    } else {
+      scene = this.beginBattle(context);
+      scene.enterScene(data);
     }
-    this.battle = new Battle(context, this._scene, this.outcome);
-    void this._scene.switchMap(data);
+    this.outcome.followStage(scene.waveSpawnSystemRef!.reportedWaveIds);
   }
 
   private onDungeonEnterRequest({ type = 0, base_id = 0 }): void {

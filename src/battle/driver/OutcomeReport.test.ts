@@ -13,6 +13,20 @@ async function startStrongHero(): Promise<Battles> {
   return battles;
 }
 
+test("a stage whose wave reports were lost with the socket counts as won after the reconnect", async () => {
+  const battles = await startStrongHero();
+  const { online } = battles;
+  const nextStage = () => online.player.playerModel?.stage_id;
+  online.control.mute({ cmd: c2s_proto_id.c2s_pass_waves_id, times: 2 });
+  await battles.enterStage();
+  expect((await battles.fight()).win).toBe(true);
+  await battles.leave();
+  expect(nextStage()).toBe(30);
+
+  online.control.drop();
+  await online.until(() => nextStage() === 31);
+}, 60_000);
+
 test("a dungeon whose reports were lost with the socket counts as won after the reconnect", async () => {
   const battles = await startStrongHero();
   const { online } = battles;

@@ -1,22 +1,33 @@
 import { NetUtil } from "#net";
-import { type c2s_proto_id, type Requests, s2c_proto_id } from "#protocol";
+import { c2s_proto_id, type Requests, s2c_proto_id } from "#protocol";
 
 /** Requests that the server acts on only once, however often they come. */
 type RepeatableId = (typeof c2s_proto_id)["c2s_dungeon_pass_success" | "c2s_arena_challenge_result"];
 
 /**
- * The report that settles a dungeon run or a duel. A dying socket loses requests without a sign, so a report that is
- * still unanswered goes out again when the session has been resumed.
+ * The reports that settle a battle. A dying socket loses requests without a sign, so what is still unanswered goes out
+ * again when the session has been resumed.
  */
 export class OutcomeReport {
-  private unanswered: { readonly id: number; readonly send: () => void } | null = null;
+  private unanswered: { readonly id?: number; readonly send: () => void } | null = null;
 
   send<Id extends RepeatableId>(id: Id, record: Requests[Id]): void {
     this.unanswered = { id, send: () => NetUtil.send(id, record) };
     this.unanswered.send();
   }
 
-  /** Call when the next run or duel is asked for: the old report would settle that one. */
+  /**
+   * A stage is settled by its wave reports, which are never answered.
+   * @param reportedWaveIds the stage machine's own set, which grows during the battle
+   */
+  followStage(reportedWaveIds: ReadonlySet<number>): void {
+    const send = () => {
+      for (const base_id of reportedWaveIds) NetUtil.send(c2s_proto_id.c2s_pass_waves_id, { base_id });
+    };
+    this.unanswered = { send };
+  }
+
+  /** Call when the next battle is asked for: the old report would settle that one. */
   forget(): void {
     this.unanswered = null;
   }

@@ -39,11 +39,11 @@ export class WaveSpawnSystem extends BattleSystem implements StageMachine {
   currentWaveIndex = -1;
   /** The battle's row could not be loaded: the machine has ended without a result. */
   loadFailed = false;
+  readonly reportedWaveIds = new Set<number>();
 
   private plan = new StagePlan();
   private loading: Promise<void> | null = null;
   private encounter: Encounter | null = null;
-  private readonly reportedWaveIds = new Set<number>();
   private spawnY = 0;
   private roomWidth = ROOM_WIDTH_FALLBACK;
   /** On the wall clock, which neither slow motion nor a pause holds back. */
