@@ -21,7 +21,7 @@ export default (
       </Text>
     </KitSprite>
     <Picture bind={view.finger} of="texture/finger" anchorX={0.08} anchorY={0.76} />
-    <SideButton bind={view.btnJump} click={view.onBtnJump} right={24} top={14} width={140} height={64}>
+    <SideButton bind={view.btnJump} click={view.onBtnJump} right={8} top={20} width={104} height={64}>
       跳过
     </SideButton>
   </node>

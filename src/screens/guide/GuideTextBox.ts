@@ -40,6 +40,8 @@ export class GuideTextBox {
     const maxWidth = screen.right - screen.left - 2 * BG_EDGE_MARGIN - PADDING.width;
     label.fit = "grow";
     label.text = text;
+    // Between two clauses, a break reads better than wherever the line happens to be full.
+    if (size.width > maxWidth) label.text = text.replace(/[，,]/, "$&\n");
     if (size.width > maxWidth) {
       label.fit = "wrap";
       size.width = maxWidth;

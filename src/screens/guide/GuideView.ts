@@ -153,7 +153,10 @@ export class GuideView extends ViewBase<GuideViewModel, GuideParam> {
 
   private scheduleDelayedRender(step: GuideStep): void {
     this.endPhase();
-    this.timer = timers.after(ANIM_DELAY, () => this.doRender(step));
+    // In frame time: on a slow device the clock runs out before the target's screen has even been laid out.
+    const render = () => this.doRender(step);
+    this.after(ANIM_DELAY / 1000, render);
+    this.timer = { cancel: () => this.cancel(render) };
   }
 
   private doRender(step: GuideStep): void {

@@ -91,6 +91,8 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
     this.autoBatle.checked = viewModel.autoBattleEnabled.value;
     this.refreshTTSliderEntry();
     this.stageRewards.refresh();
+    // At once, or the entries of closed features would flash up for a frame.
+    this.refreshFuncOpenState();
     // The platform may take a moment to say whether it has a sidebar.
     this.after(1, this.refreshTTSliderEntry);
     this.after(0, this.refreshInitialAsyncState);
@@ -203,7 +205,6 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
 
   private readonly refreshInitialAsyncState = (): void => {
     this.viewModel.refreshLvAndExp();
-    this.refreshFuncOpenState();
     this.hero.refreshRoleAppearance();
     this.hall.load();
     this.adBox.refresh();
