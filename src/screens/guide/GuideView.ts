@@ -26,6 +26,7 @@ import {
   type Rect,
   VIEW_ROOT,
 } from "./guideTargets";
+import { ignoreDoubleTap } from "./ignoreDoubleTap";
 
 interface GuideParam {
   group: number;
@@ -221,7 +222,9 @@ export class GuideView extends ViewBase<GuideViewModel, GuideParam> {
     log.info("目标节点被点击，推进引导, type:", stepType);
     if (stepType !== GuideStepType.Forced) touch.stop();
     this.endPhase();
-    if (this.viewModel.onInteractionComplete()) this.timer = timers.after(0, () => this.renderStep());
+    if (!this.viewModel.onInteractionComplete()) return;
+    this.timer = timers.after(0, () => this.renderStep());
+    ignoreDoubleTap();
   }
 
   private onWeakGuideOutsideClose(touch: TouchInfo): void {

@@ -82,6 +82,8 @@ test("a forced step lets only the hole be touched, and keeps its text on the scr
   for (const blocker of blockers()) await lobby.tap(blocker);
   expect([heard.mock.calls.length, finished(lobby)]).toEqual([0, []]);
 
+  // The second half of a double tap reaches nobody.
+  await tapAtFinger(lobby);
   await tapAtFinger(lobby);
   Object.assign(button, { x: 300, y: 610 });
   await lobby.run();
