@@ -52,9 +52,15 @@ export class GuideTextBox {
     );
   }
 
+  /** On the side that the step asks for, unless the screen's edge would push the box onto the target there. */
   private positionBgNearHole(hole: Rect, offset: ContentOffset, screen: Rect): void {
     const distance = BG_GAP + this.box.height / 2;
-    this.place(centerOf(hole).x, offset === ContentOffset.Below ? hole.bottom - distance : hole.top + distance, screen);
+    const above = hole.top + distance;
+    const below = hole.bottom - distance;
+    const [wanted, other] = offset === ContentOffset.Below ? [below, above] : [above, below];
+    const { x } = centerOf(hole);
+    this.place(x, wanted, screen);
+    if (Math.abs(this.bg.y - wanted) > BG_GAP) this.place(x, other, screen);
   }
 
   private place(x: number, y: number, screen: Rect): void {

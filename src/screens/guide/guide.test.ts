@@ -63,7 +63,7 @@ test("groups run in their order, behind one whose screen is not there yet; one w
   expect(lobby.isOpen(ViewKeys.GuideView)).toBe(false);
 });
 
-test("a forced step lets only the hole be touched, and keeps its text on the screen", async () => {
+test("a forced step lets only the hole be touched, and keeps its text on the screen and off the target", async () => {
   const long = "很长的说明".repeat(8);
   const { lobby, page, button } = await startGuide([
     step(11, { content: "点击", content_offset: 2 }),
@@ -88,7 +88,7 @@ test("a forced step lets only the hole be touched, and keeps its text on the scr
   Object.assign(button, { x: 300, y: 610 });
   await lobby.run();
   expect([heard.mock.calls.length, finished(lobby), blockers().length]).toEqual([1, [11], 3]);
-  expect([textAt(guidePart("bg")!), rectOf(guidePart("bg")!)]).toEqual([long, [0, 541, 672, 150]]);
+  expect([textAt(guidePart("bg")!), rectOf(guidePart("bg")!)]).toEqual([long, [0, 477, 672, 150]]);
   expect(guidePart("btnJump")).toBeNull();
 });
 
