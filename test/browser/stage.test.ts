@@ -61,7 +61,9 @@ test(
       }, REWARDS);
     const { resources, equips } = [control.player({ account: ACCOUNT })].flat()[0];
     expect(resources[ResourceId.Experience]).toBeGreaterThan(0);
-    await expect.poll(listed).toEqual([...Object.values(resources).map(String), ...equips.map(({ lv }) => `Lv.${lv}`)]);
+    // The screen has its own order, and the drops are random.
+    const granted = [...Object.values(resources).map(String), ...equips.map(({ lv }) => `Lv.${lv}`)];
+    await expect.poll(async () => (await listed()).sort()).toEqual(granted.sort());
 
     await tap(page, `${RESULT}/btnSure`);
     await shown(page, START);

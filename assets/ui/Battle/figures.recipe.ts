@@ -56,7 +56,7 @@ const figures: Recipe = () => ({
   "texture/chaser": picture(
     420,
     400,
-    `${rays(210, 180, 205, "#BDF3F5", 16, 0.3)}${shadow(216, 384, 80)}
+    `${rays(210, 200, 200, "#BDF3F5", 16, 0.3)}${shadow(216, 384, 80)}
     <g transform="translate(230 382) scale(.72)">${figure("angel")}</g>`,
   ),
 });
