@@ -83,7 +83,7 @@ function Arena() {
 export default (
   <node layer={Layer.Battle}>
     <HudTopAnchor />
-    <Picture name="shade" of="battle:ui/shade" y={1380} anchorY={1} width={724} height={400} />
+    <Picture name="shade" of="battle:ui/shade" y={1460} anchorY={1} width={724} height={520} />
     <BossBar />
     <Waves />
     <Arena />

@@ -11,7 +11,7 @@ export default (
     <LoginView />
     <prefab of="resources:Loading/TitleScene" name="bg" />
 
-    <Picture name="ageTip" of="resources:Loading/texture/age" x={298} width={92} height={76} anchorY={1}>
+    <Picture name="ageTip" of="resources:Loading/texture/age" x={-298} width={92} height={76} anchorY={1}>
       <QoWidget alignTop top={16} isTopSafeAreaAdapter />
       <Text font="count" size={34} color={colors.brassLight} y={-26}>
         16+

@@ -53,10 +53,21 @@ export class QoWidget extends Widget {
   }
 
   /** Fetched once for the whole run. */
-  get systemInfo(): SystemInfo | null {
+  static get systemInfo(): SystemInfo | null {
     const source = app.host === "douyin" ? platform.tt : platform.wx;
     QoWidget.cachedInfo ??= source?.getSystemInfoSync?.() ?? null;
     return QoWidget.cachedInfo;
+  }
+
+  get systemInfo(): SystemInfo | null {
+    return QoWidget.systemInfo;
+  }
+
+  /** Design units from the top of the view to the lower edge of the platform's menu button; 0 without one. */
+  static get menuButtonBottom(): number {
+    const info = QoWidget.systemInfo;
+    const menuButton = (platform.wx ?? platform.tt)?.getMenuButtonBoundingClientRect?.();
+    return info && menuButton ? (menuButton.bottom * view.height) / info.windowHeight : 0;
   }
 
   override start(): void {
@@ -70,11 +81,8 @@ export class QoWidget extends Widget {
   getSafeAreaTop(): number {
     const info = this.systemInfo;
     if (!info?.safeArea) return 0;
-    const ratio = view.height / info.windowHeight;
-    if (this._isTopSafeAreaAdapter) return info.safeArea.top * ratio;
-    if (!this._isTopMenuButtonAdapter) return 0;
-    const menuButton = (platform.wx ?? platform.tt)?.getMenuButtonBoundingClientRect?.();
-    return menuButton ? menuButton.bottom * ratio : 0;
+    if (this._isTopSafeAreaAdapter) return (info.safeArea.top * view.height) / info.windowHeight;
+    return this._isTopMenuButtonAdapter ? QoWidget.menuButtonBottom : 0;
   }
 
   getSafeAreaBottom(): number {

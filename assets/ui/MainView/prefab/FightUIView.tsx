@@ -238,7 +238,7 @@ export default (
         设置
       </Text>
     </Medal>
-    <Entry bind={view.btnTTSlider} x={-COLUMN.x} top={4} icon={sign("welfare")} click={view.onClickTTSlider}>
+    <Entry bind={view.btnTTSlider} x={-192} top={164} icon={sign("welfare")} click={view.onClickTTSlider}>
       限时福利
     </Entry>
     <node name="BottomNode" width={720} height={280} bottom={0}>
