@@ -115,6 +115,11 @@ test("tampered files are refused and the old version plays on; the published one
   expect([shell.restarts, shell.errors]).toEqual([1, []]);
 });
 
+test("the mini-games' script holds nothing that looks like code made from text, which the platforms refuse", () => {
+  const script = readFileSync(join(release.folder, "wechat/game.js"), "utf8");
+  expect(script.match(/.{0,40}\b(eval|new Function)\(/g)).toBeNull();
+});
+
 test.each(["wechat", "douyin"] as const)(
   "without a DOM the %s package draws the log-in, takes a touch, logs in, is paid for an advert and fights",
   async (platform) => {
@@ -145,6 +150,12 @@ test.each(["wechat", "douyin"] as const)(
     await runtime.tap(`${LOBBY}/btnStart`);
     await eventually(requests).toContain("kill_monster");
     expect(await runtime.calls()).toEqual(expect.arrayContaining(["loadFont", "sound", "loadSubpackage battle"]));
+
+    // 4. A kick restarts the game, and its reason is stored for the next start.
+    release.server.control.kick({ account: platform });
+    await runtime.tap("CommonTip/sureBtn");
+    await eventually(runtime.calls).toContain("restart");
+    expect(await runtime.worker.evaluate(() => runtimeControl.storage)).toHaveProperty("blocked_auto_login_reason");
     expect(runtime.errors).toEqual([]);
   },
 );

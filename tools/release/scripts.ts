@@ -8,12 +8,17 @@ export interface ScriptOptions {
   plugins?: Plugin[];
 }
 
-/** The game drives PixiJS by itself and never loads these; in a script of one file they would only add weight. */
-const noPixiEnvironments: Plugin = {
-  name: "no-pixi-environments",
+/** Empties modules that are imported on demand and never asked for: in a script of one file they only add weight. */
+const without = (modules: RegExp): Plugin => ({
+  name: "without",
   enforce: "pre",
-  load: (id) => (/\/pixi\.js\/.*\/(browserAll|webworkerAll)\.mjs$/.test(id) ? "" : null),
-};
+  load: (id) => (modules.test(id) ? "export {};" : null),
+});
+
+/** The game drives PixiJS by itself. */
+const PIXI_ENVIRONMENTS = /\/pixi\.js\/.*\/(browserAll|webworkerAll)\.mjs$/;
+/** Only the native application checks updates. */
+const SIGNATURES = /\/@noble\/curves\/ed25519\.js$/;
 
 /** While developing the page starts with the game itself. */
 const bootFirst: Plugin = {
@@ -38,7 +43,8 @@ export async function buildPageScripts(outDir: string, options: ScriptOptions): 
 
 /** A runtime imports no modules. */
 export function buildMiniGameScript(outDir: string, options: ScriptOptions): Promise<void> {
-  return buildMainScript("src/miniGame.ts", "iife", outDir, options);
+  const plugins = [without(SIGNATURES), ...(options.plugins ?? [])];
+  return buildMainScript("src/miniGame.ts", "iife", outDir, { ...options, plugins });
 }
 
 function buildMainScript(input: string, format: "es" | "iife", outDir: string, options: ScriptOptions): Promise<void> {
@@ -56,7 +62,7 @@ async function run(options: InlineConfig["build"], { settings, plugins = [] }: S
     mode: "production",
     logLevel: "warn",
     define: Object.fromEntries(inScript.map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)])),
-    plugins: [noPixiEnvironments, ...plugins],
+    plugins: [without(PIXI_ENVIRONMENTS), ...plugins],
     build: { ...options, emptyOutDir: false },
   });
 }

@@ -31,7 +31,8 @@ export abstract class Phone {
   }
 
   async tap(path: string): Promise<void> {
-    await this.shows(path);
+    const isInReach = () => this.scope.evaluate((path) => globalThis.sceneProbe?.isInReach(path), path);
+    await expect.poll(isInReach, { ...PATIENCE, message: `${path} cannot be touched` }).toBe(true);
     const { x, y } = await this.scope.evaluate((path) => sceneProbe!.placeOf(path), path);
     const { width, height } = this.page.viewportSize()!;
     await this.page.mouse.click(x * width, y * height);

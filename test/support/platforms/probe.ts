@@ -1,5 +1,6 @@
 // A production build has no console. The tests' build adds this to it: it tells what is shown, and changes nothing.
 import { engine, type GameNode, Label, scenes, view } from "#engine";
+import { isReachable } from "#engine/touch/hit";
 
 /** Game time for which a node must not have moved before it is touched. */
 const REST_SEC = 0.4;
@@ -17,6 +18,12 @@ function find(path: string): GameNode | undefined {
 
 const probe = {
   shows: (path: string): boolean => find(path) !== undefined,
+
+  /** True when nothing covers the middle of a node. */
+  isInReach(path: string): boolean {
+    const node = find(path);
+    return node !== undefined && isReachable(node, node.worldX, node.worldY);
+  },
 
   /** Every text that is shown at or below a node. */
   texts: (path: string): string[] =>
