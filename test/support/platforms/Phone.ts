@@ -14,6 +14,7 @@ export abstract class Phone {
   readonly errors: string[] = [];
 
   protected constructor(readonly page: Page) {
+    page.setDefaultTimeout(PATIENCE.timeout);
     page.on("pageerror", (error) => this.errors.push(error.stack ?? error.message));
     page.on("console", (line) => line.type() === "error" && this.errors.push(line.text()));
   }
@@ -42,7 +43,7 @@ export abstract class Phone {
   async picture(path: string): Promise<Buffer> {
     await this.shows(path);
     await this.scope.evaluate((path) => sceneProbe!.placeOf(path), path);
-    return this.page.screenshot({ timeout: PATIENCE.timeout });
+    return this.page.screenshot();
   }
 
   close(): Promise<void> {

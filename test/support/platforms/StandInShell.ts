@@ -2,11 +2,12 @@ import * as fs from "node:fs";
 import type { Server } from "node:http";
 import { join } from "node:path";
 import { buffer } from "node:stream/consumers";
-import type { Page, Route } from "playwright-core";
+import type { Page } from "playwright-core";
 import { filesOf, type Handler, serve } from "#tools/browser/files";
 import { filesIn } from "#tools/release/folders";
 import { Phone, WINDOW } from "./Phone";
-import { scriptOf, type TestRelease, UPDATE_URL } from "./TestRelease";
+import { scriptOf, type TestRelease } from "./TestRelease";
+import { UPDATES_PATH } from "./updateServer";
 
 /** A native application with the released page installed in it, its own files, and an update server. */
 export class StandInShell extends Phone {
@@ -37,9 +38,8 @@ export class StandInShell extends Phone {
     fs.mkdirSync(join(disk, "writable"));
     const context = await release.browser.newContext({ viewport: WINDOW });
     const shell = new StandInShell(await context.newPage(), release, disk, account);
-    shell.files = await serve(shell.answerCalls, filesOf(disk));
+    shell.files = await serve(shell.answerCalls, shell.serveUpdates, filesOf(disk));
     await context.addInitScript(await scriptOf("shell.page.ts"));
-    await context.route(`${UPDATE_URL}/**`, (route) => shell.serveUpdate(route));
     return shell;
   }
 
@@ -61,11 +61,12 @@ export class StandInShell extends Phone {
     this.files.server.close();
   }
 
-  private async serveUpdate(route: Route): Promise<void> {
-    const path = new URL(route.request().url()).pathname;
-    await this.beforeDownload(path);
-    await route.fulfill({ path: join(this.updates, path), headers: { "Access-Control-Allow-Origin": "*" } });
-  }
+  private readonly serveUpdates: Handler = async (request, response, next) => {
+    if (!request.url?.startsWith(`${UPDATES_PATH}/`)) return next();
+    request.url = request.url.slice(UPDATES_PATH.length);
+    await this.beforeDownload(request.url);
+    filesOf(this.updates)(request, response, next);
+  };
 
   private readonly answerCalls: Handler = async (request, response, next) => {
     const [, name, args] = /^\/call\/(\w+)\?(.*)$/.exec(request.url ?? "") ?? [];

@@ -12,8 +12,7 @@ import { launchChromium } from "#tools/browser/chromium";
 import { startGameServer } from "#tools/browser/gameServer";
 import { buildRelease } from "#tools/release/buildRelease";
 import { completeSettings } from "#tools/release/settings";
-
-export const UPDATE_URL = "https://updates.test";
+import { UPDATE_URL } from "./updateServer";
 
 const withProbe: Plugin = {
   name: "probe",

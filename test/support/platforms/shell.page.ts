@@ -1,6 +1,7 @@
 // The page's side of the stand-in shell. Files and bridge calls go to `StandInShell`, and wait for its answer.
 import type { NativeShell } from "#engine/device/nativeShell";
 import type { NativeReflection } from "#platform/nativeReflection";
+import { UPDATE_URL, UPDATES_PATH } from "./updateServer";
 
 /** The folders in the shell's own file system. */
 const [SHIPPED, WRITABLE] = ["/shipped", "/writable"];
@@ -54,3 +55,10 @@ const nativeReflection: NativeReflection = {
 };
 
 Object.assign(globalThis, { nativeShell, nativeReflection });
+
+// No part of a real shell: the test's update server has no certificate, so its requests are led there from here.
+globalThis.XMLHttpRequest = class extends XMLHttpRequest {
+  override open(method: string, url: string, isAsync = true): void {
+    super.open(method, url.replace(UPDATE_URL, UPDATES_PATH), isAsync);
+  }
+};
