@@ -9,7 +9,7 @@ import {
   TransformComponent,
 } from "#battle/world";
 import { ResourceId } from "#data";
-import { type Entity, ecsTime } from "#ecs";
+import { type Entity, ecsTime, systemNameOf } from "#ecs";
 import { Skeleton, scenes } from "#engine";
 import { Context, EventTrigger, GameEvent, ViewKeys } from "#framework";
 import { Relogin } from "#net";
@@ -51,6 +51,14 @@ test("a new player wins the first stage, is shown what was granted, and is back 
   await battles.leave();
   await online.until(() => online.player.playerModel?.stage_id === 2);
   expect([screens(), scenes.at("Game"), sent(battles, "fail_stage_id")]).toEqual([[true, false, false], null, []]);
+});
+
+test("a battle runs 35 systems, with the index between motion and casting, and the dead last", async () => {
+  const battles = await startBattles();
+  await battles.enterStage();
+  const names = battles.scene.systems.map(systemNameOf);
+  const order = ["Movement", "SpatialIndex", "SkillCast", "DamageApply", "WaveSpawn", "CameraFollow", "PlayerDeath"];
+  expect(order.map((name) => names.indexOf(`${name}System`) + 1)).toEqual([8, 9, 13, 16, 27, 32, 35]);
 });
 
 const fights: string[] = [];
