@@ -1,4 +1,5 @@
 import { expect, vi } from "vitest";
+import { GameScene } from "#battle/driver/scene/GameScene";
 import { isAlive, UnitNodePool } from "#battle/world";
 import { assets, Button, type GameNode, random, scenes } from "#engine";
 import { assetHost } from "#engine/assets/AssetHost";
@@ -100,13 +101,14 @@ export function breakPrefab({ bundle, path }: Pick<UIKey, "bundle" | "path">): v
 
 /**
  * Plays one battle, meets the trouble, and taps whatever the game offers. The player must come to rest in the lobby,
- * have seen one result at most, hold what the server holds, and be able to fight again.
+ * have seen one result of it at most, hold what the server holds, and be able to fight again.
  */
 export async function playTroubledBattle({ battle, trouble, moment, seed }: TroubledBattle): Promise<void> {
   const battles = await startBattles({ seed });
   const { online } = battles;
   for (const level of ["warn", "error"] as const) vi.spyOn(console, level).mockImplementation(() => {});
   const opened = vi.spyOn(ViewService.prototype, "openUI");
+  const entered = vi.spyOn(GameScene.prototype, "initialize");
   const start = await BATTLES[battle](battles);
   const player = new PatientPlayer(battles);
 
@@ -119,7 +121,9 @@ export async function playTroubledBattle({ battle, trouble, moment, seed }: Trou
     await trouble(battles);
   }
   await player.playUntil(() => player.calmSec >= CALM_SEC);
-  expect(opened.mock.calls.filter(([key]) => key === ViewKeys.BattleResultView).length).toBeLessThanOrEqual(1);
+  // The automatic loop may have begun another battle while the player was away.
+  const results = opened.mock.calls.filter(([key]) => key === ViewKeys.BattleResultView);
+  expect(results.length).toBeLessThanOrEqual(battle === "an automatic stage" ? entered.mock.calls.length : 1);
   expect(scenes.at("Game")).toBeNull();
 
   // 2. A new log-in tells what the server holds.
