@@ -1,4 +1,12 @@
-import { EntityTags, isAlive, MonsterIdComponent, TargetComponent, TransformComponent } from "#battle/world";
+import {
+  EntityTags,
+  type IGameSceneFacade,
+  isAlive,
+  MonsterIdComponent,
+  SummonedCloneLifetimeComponent,
+  TargetComponent,
+  TransformComponent,
+} from "#battle/world";
 import { type Entity, registerRecord } from "#ecs";
 import type { Point } from "#engine";
 import { activeNodeOf, isBoss } from "../entityNodes";
@@ -13,8 +21,11 @@ const SLANT = 0.19;
 const CLOSING_RATE = 14;
 /** The hero's target stands first, unless another monster is nearer by more than this. */
 const TARGET_PRECEDENCE = 24;
+/** A clone is drawn this far behind its owner, unless it is ahead by more than the lead. */
+const CLONE_GAP = 90;
+const CLONE_LEAD = 60;
 
-/** Where a monster is drawn, from its logical position. The rules of the fight never see it. */
+/** Where a monster or a clone is drawn, from its logical position. The rules of the fight never see it. */
 class CrowdPlaceComponent {
   /** Away from where it faces. */
   setback = 0;
@@ -35,14 +46,15 @@ export function addCrowdShift(unit: Entity | null, point: Point): Point {
 
 /**
  * Monsters don't collide, so all that come from one side stop on one spot and would be drawn as one. This lines them up
- * behind each other. The first of each side, and a monster on its own, are drawn where they are.
+ * behind each other. The first of each side, and a monster on its own, are drawn where they are. Likewise a
+ * clone steps behind its owner.
  */
 export class CrowdFormation {
   private readonly queue: Entity[] = [];
 
   /** Hot. */
-  update(entities: readonly Entity[], hero: Entity | null, seconds: number): void {
-    const targetId = hero?.getComponent(TargetComponent)?.targetEntityId ?? 0;
+  update(entities: readonly Entity[], battle: IGameSceneFacade, seconds: number): void {
+    const targetId = battle.playerEntity?.getComponent(TargetComponent)?.targetEntityId ?? 0;
     const closing = 1 - Math.exp(-CLOSING_RATE * seconds);
     for (let facing = -1; facing <= 1; facing += 2) {
       let count = 0;
@@ -53,6 +65,10 @@ export class CrowdFormation {
         this.insert(entity, count++);
       }
       this.lineUp(count, closing);
+    }
+    for (const entity of entities) {
+      const summoned = entity.getComponent(SummonedCloneLifetimeComponent);
+      if (summoned) stepBehind(entity, battle.findEntityById(summoned.ownerEntityId), closing);
     }
   }
 
@@ -75,6 +91,15 @@ export class CrowdFormation {
       free = depth + setback + gap;
     }
   }
+}
+
+function stepBehind(clone: Entity, owner: Entity | null, closing: number): void {
+  const ownerAt = owner?.getComponent(TransformComponent)?.position;
+  if (!ownerAt) return;
+  const lead = (clone.getComponent(TransformComponent)!.position.x - ownerAt.x) * facingOf(clone);
+  const setback = lead > CLONE_LEAD ? 0 : Math.max(0, CLONE_GAP + lead);
+  const place = clone.getOrCreateComponent(CrowdPlaceComponent);
+  place.setback += (setback - place.setback) * closing;
 }
 
 /** The dead lie where they were drawn, and a boss towers behind the others. */

@@ -21,7 +21,7 @@ export class TransformSyncSystem extends BattleSystem {
 
   override process(entities: readonly Entity[]): void {
     const { point } = this;
-    this.crowd.update(entities, this.battle.playerEntity, ecsTime.delta);
+    this.crowd.update(entities, this.battle, ecsTime.delta);
     for (const entity of entities) {
       const node = nodeOf(entity);
       if (!node) continue;

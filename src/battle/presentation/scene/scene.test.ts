@@ -4,6 +4,7 @@ import {
   EntityTags,
   HealthComponent,
   MapTranslucencyComponent,
+  SummonedCloneLifetimeComponent,
   TargetComponent,
   TransformComponent,
 } from "#battle/world";
@@ -53,6 +54,20 @@ test("monsters on one spot are drawn as a queue behind the hero's target, and cl
   imps[1]!.entity.getComponent(HealthComponent)!.current = 0;
   expect(await drawn()).toEqual([150, 152, 226, -150]);
   expect(imps[2]!.entity.getComponent(TransformComponent)!.position).toMatchObject({ x: 150, y: 530 });
+});
+
+test.each([
+  [100, 10],
+  [140, 10],
+  [200, 200],
+  [-50, -50],
+])("a clone at %i beside its owner at 100 is drawn at %i", async (x, drawnX) => {
+  const battle = await startScene(new TransformSyncSystem());
+  const owner = battle.addHero({ x: 100 });
+  const { entity, node } = await addShownUnit(battle, { x, tag: EntityTags.PLAYER });
+  entity.getOrCreateComponent(SummonedCloneLifetimeComponent).ownerEntityId = owner.id;
+  await battle.run(1);
+  expect(node.x).toBeCloseTo(drawnX, 0);
 });
 
 test("enemies more than 200 outside the view are culled until they return; the hero never is", async () => {
