@@ -46,6 +46,7 @@ test("what the server grants is spent on level after level, and a stage reward i
   expect(await power()).toBeGreaterThan(weak);
 
   await enter();
+  await shown(`${FIGHT}/topNode/mainStageReward/Node/item/canGet`);
   await tap(`${FIGHT}/topNode/mainStageReward/Node`, 0);
   await tap(`${POPUPS}/GemShopDrawResult/MediumBtn`);
   await gone(`${POPUPS}/GemShopDrawResult`);

@@ -4,9 +4,15 @@ export const LOGIN = "UI/UIViews/Layer_FULL/LoginView";
 const SERVERS = "UI/UIViews/Layer_POPUP/SeletServerView/ScrollView/view/content";
 /** What opens or moves in has come to rest. */
 const REST_MS = 400;
+/** On a busy machine that time may pass within one frame, and a frame moves things on by a quarter of a second at most. */
+const REST_FRAMES = 3;
 
 export async function shown(page: Page, path: string): Promise<void> {
   await page.waitForFunction((path) => globalThis.game?.at(path)?.shown, path);
+}
+
+async function passFrames(page: Page, frames: number): Promise<void> {
+  for (let frame = 0; frame < frames; frame++) await page.evaluate(() => new Promise(requestAnimationFrame));
 }
 
 /** Touches the middle of a node, or of one of its children, once it is there and stands still. */
@@ -18,7 +24,7 @@ export async function tap(page: Page, path: string, child?: number): Promise<voi
     },
     [path, child] as const,
   );
-  await page.waitForTimeout(REST_MS);
+  await Promise.all([page.waitForTimeout(REST_MS), passFrames(page, REST_FRAMES)]);
   const [x, y] = await page.evaluate(
     ([path, child]) => {
       const node = game.at(path)!;
