@@ -44,7 +44,7 @@ export class TestPage {
 }
 
 /** esbuild has no `import.meta.glob`: this writes out the imports that `src/screens/index.ts` stands for. */
-const allScreens: Plugin = {
+export const allScreens: Plugin = {
   name: "all-screens",
   setup(build) {
     build.onLoad({ filter: /src[\\/]screens[\\/]index\.ts$/ }, ({ path }) => ({

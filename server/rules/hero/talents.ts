@@ -24,7 +24,7 @@ export const talentAttributes = ({ talents }: Player): AttributeList[] =>
   );
 
 /** Whether the way to a talent is open; only some can be raised again and again. */
-const canRaise = ({ talents }: Player, { id, pre_id, reset }: TalentRow): boolean =>
+export const canRaise = ({ talents }: Player, { id, pre_id, reset }: TalentRow): boolean =>
   (!talents[id] || reset === 1) && (pre_id.length === 0 || pre_id.some((before) => talents[before]));
 
 /** The talent, if the player may raise it in this way. */
