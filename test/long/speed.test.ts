@@ -15,7 +15,7 @@ test("how much faster than real time a stage runs headless", async () => {
   const battles = await startBattles();
   const speeds: number[] = [];
   for (let i = 0; i < WARM_UP_STAGES + STAGES; i++) {
-    battles.online.control.set({ values: { stage: 6, lv: 30 } });
+    battles.online.control.set({ values: { stage: 6, lv: 150 } });
     const [gameStartMs, workStartMs] = [clock.now(), processorMs()];
     await battles.enterStage();
     expect((await battles.fight()).win).toBe(true);

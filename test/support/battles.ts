@@ -91,7 +91,7 @@ export class Battles {
  *
  * ```ts
  * const battles = await startBattles({ seed: 7 });
- * battles.online.control.set({ values: { stage: 5, lv: 20 } });
+ * battles.online.control.set({ values: { stage: 5, lv: 150 } });
  * await battles.enterStage();
  * const { win, rewards } = await battles.fight();
  * await battles.leave();

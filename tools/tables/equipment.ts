@@ -34,8 +34,8 @@ const pieceName = (position: number, look: number): string =>
 const appearanceId = (position: number, look: number): number => 500000 + 1000 * position + look;
 
 const equipAttributes = (position: number, stage: number): AttributePair[] => {
-  if (position === 1 || position === RING) return [[1, Math.round(40 * growth(stage - 1))]];
-  const life: AttributePair = [3, Math.round(150 * growth(stage - 1))];
+  if (position === 1 || position === RING) return [[1, Math.round(120 * growth(stage - 1))]];
+  const life: AttributePair = [3, Math.round(300 * growth(stage - 1))];
   return position === 3 ? [life, [2, 2]] : [life];
 };
 

@@ -23,7 +23,7 @@ export const gems = (): GemRow[] =>
       quality: Math.ceil(lv / 2),
       type: index + 1,
       lv,
-      attr_list: [[attribute, Math.round(50 * 1.5 ** (lv - 1))]],
+      attr_list: [[attribute, Math.round(20 * 1.35 ** (lv - 1)) * 10]],
     })),
   );
 

@@ -39,8 +39,8 @@ export const ELITE: MonsterKind = {
 
 export const BOSS: MonsterKind = {
   type: 1,
-  life: 12,
-  attack: 2,
+  life: 16,
+  attack: 3,
   experience: 12,
   skills: [200101, 200301],
   drop: 3,
@@ -51,7 +51,7 @@ export const BOSS: MonsterKind = {
 const CHASED: MonsterKind = {
   type: 2,
   life: 8,
-  attack: 2,
+  attack: 1.5,
   experience: 20,
   skills: [200101],
   drop: 4,
@@ -66,6 +66,24 @@ export const chaseMonsterId = (stage: number): number => 400000 + stage / 5;
 /** The elites of a stage in the order they come: one in the first four stages, then two. */
 export const eliteIds = (stage: number): number[] =>
   stage <= 4 ? [200000 + stage] : [200000 + 2 * stage - 5, 200000 + 2 * stage - 4];
+
+/** Adverts watched, and by how much they soften blows. Little, since one curve must suit those who watch none. */
+const ADVERT_MERCY: MonsterRow["damage_reduc"] = [
+  [5, 300],
+  [15, 600],
+  [30, 1000],
+];
+
+/**
+ * The stages that teach that a loss is overcome by growing: factors on their boss, which stops most players, and on the
+ * experience for the way to it, so that each lost try pays for a clearly stronger hero.
+ */
+const GATES: Partial<Record<number, { life: number; attack: number; experience: number }>> = {
+  10: { life: 1.18, attack: 2.3, experience: 3.5 },
+  15: { life: 1.25, attack: 2.5, experience: 3.5 },
+  20: { life: 1.2, attack: 1.25, experience: 2.5 },
+  30: { life: 1.2, attack: 1, experience: 2 },
+};
 
 type Figure = Pick<MonsterRow, "name" | "model_id" | "model_size">;
 
@@ -85,24 +103,27 @@ const monster = (id: number, stage: number, kind: MonsterKind, figure: Figure): 
   ],
   skills: kind.skills,
   monster_atk_add: [600, 600, 16000],
-  damage_reduc: [
-    [1, 1600],
-    [2, 2400],
-    [3, 3600],
-    [4, 4800],
-    [5, 6280],
-  ],
+  damage_reduc: ADVERT_MERCY,
   sound1: kind.sound1,
   sound2: kind.sound2,
-  exp: monsterExperience(stage, kind.experience),
+  exp: monsterExperience(stage, kind.experience * (kind.type === BOSS.type ? 1 : (GATES[stage]?.experience ?? 1))),
   drop_id: 10 * bandOf(stage) + kind.drop,
 });
 
 /** Ten titles, one for each stage of a place. */
 const BOSS_TITLES = ["碎盾", "噬骨", "裂地", "熔心", "锁魂", "吞火", "断罪", "黑曜", "血誓", "终焉"];
 
+/** The bosses of a place grow fiercer up to its last one, and the next place begins with a breather. */
+const BOSS_RHYTHM = [0.8, 0.9, 0.95, 1, 1.1, 0.9, 0.95, 1, 1.05, 1.2];
+
+function bossAt(stage: number): MonsterKind {
+  const gate = GATES[stage] ?? { life: 1, attack: 1 };
+  const rhythm = BOSS_RHYTHM[(stage - 1) % BOSS_RHYTHM.length];
+  return { ...BOSS, life: BOSS.life * gate.life, attack: BOSS.attack * gate.attack * rhythm };
+}
+
 const boss = (stage: number): MonsterRow =>
-  monster(bossId(stage), stage, BOSS, {
+  monster(bossId(stage), stage, bossAt(stage), {
     name: `${BOSS_TITLES[(stage - 1) % 10]}·${placeName(stage)}巨像`,
     model_id: `boss00${placeOf(stage)}`,
     model_size: [220, 350],

@@ -128,7 +128,7 @@ const faultsOf = (value: unknown): unknown[] => {
 
 test("tables are what the generator makes, with ascending keys, whole numbers and no numbers as text", () => {
   for (const [name, text] of tableTexts()) {
-    expect(tableText(name) === text, `${name} is stale: run tools/tables/main.ts`).toBe(true);
+    expect(tableText(name) === text, `${name} is stale: npm run tables`).toBe(true);
     const table = JSON.parse(text) as Record<string, Row>;
     const keys = [...text.matchAll(/^"(\d+)":/gm)].map((match) => Number(match[1]));
     expect(keys, name).toEqual([...new Set(keys)].sort((a, b) => a - b));
@@ -175,6 +175,15 @@ test("rows fit together where the game walks several at once", () => {
     if (appearance_id) expect(looks.get(appearance_id)?.tab, `wing ${id}`).toBe(type);
     if (next_id) expect(wings.find((wing) => wing.id === next_id)).toMatchObject({ type, lv: lv + 1 });
   }
+});
+
+test("no monster of a dungeon has more life than the 32 bits in which survivors are reported", () => {
+  const waves = new Set(rowsOf("base_dungeon").flatMap((row) => [...row.waves_ids, ...row.boss_waves]));
+  const monsters = new Set(rowsOf("base_waves").flatMap((row) => (waves.has(row.id) ? row.monster_id : [])));
+  const lives = rowsOf("base_monster")
+    .filter(({ id }) => monsters.has(id))
+    .map(({ init_attr }) => new Map(init_attr).get(BattleAttributeId.MaxHp)!);
+  expect(Math.max(...lives)).toBeLessThan(2 ** 31);
 });
 
 test("the rank bands of an arena settlement join without gap or overlap", () => {

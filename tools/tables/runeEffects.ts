@@ -73,7 +73,7 @@ export const RUNE_EFFECTS: RuneEffect[] = [
     type: "modify_summon",
     add_summon_count: 1,
     duration: 6000,
-    inherit_attack: 2800,
+    inherit_attack: 6000,
   }),
   effect(11, "追斩", "普通攻击有几率额外造成攻击力%s的伤害", onBasicHit, {
     type: "extra_damage",

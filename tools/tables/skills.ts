@@ -14,6 +14,7 @@ const AT_CASTER = 1;
 const HERO_REACH = 210;
 /** As far as the hero's sword is drawn. */
 const BLADE_REACH = 80;
+const FIST_REACH = 40;
 
 const LIGHT_STOP: SkillRow["hit_stop_args"] = [10, 10];
 const FIRM_STOP: SkillRow["hit_stop_args"] = [10, 35];
@@ -66,11 +67,11 @@ const heroSkills = (): SkillRow[] => [
   })),
   ...skill(1003, 3, (raised) => ({
     name: "破势",
-    desc: `每普通攻击5次，追加一击，造成攻击力${percent(raised(15000))}的伤害`,
+    desc: `每普通攻击5次，追加一击，造成攻击力${percent(raised(20000))}的伤害`,
     trigger_type: AFTER_OWN_HITS,
     trigger_param: 5,
     sound: "skill_1003",
-    effect_data: [{ type: "damage", damage_percent: raised(15000), is_single: 1 }],
+    effect_data: [{ type: "damage", damage_percent: raised(20000), is_single: 1 }],
   })),
   ...skill(1004, 3, (raised) => ({
     name: "圣愈",
@@ -84,18 +85,18 @@ const heroSkills = (): SkillRow[] => [
   })),
   ...skill(1005, 3, (raised) => ({
     name: "影分身",
-    desc: `召唤1个分身助战6秒，继承${percent(raised(3600))}攻击力`,
+    desc: `召唤1个分身助战6秒，继承${percent(raised(10000))}攻击力`,
     trigger_type: ACTIVE,
     cd: 12000,
     action_name: "skill2",
     effect: "skill_1005",
     effect_spwan: AT_CASTER,
     sound: "skill_1005",
-    effect_data: [{ type: "summon", summon_count: 1, duration: 6000, inherit_attack: raised(3600) }],
+    effect_data: [{ type: "summon", summon_count: 1, duration: 6000, inherit_attack: raised(10000) }],
   })),
   ...skill(1006, 3, (raised) => ({
     name: "陨刃",
-    desc: `巨刃从天而降，造成攻击力${percent(raised(45000))}的伤害；目标眩晕时再加100%，并将眩晕延长至3秒`,
+    desc: `巨刃从天而降，造成攻击力${percent(raised(60000))}的伤害；目标眩晕时再加100%，并将眩晕延长至3秒`,
     trigger_type: ACTIVE,
     cd: 12000,
     action_name: "skill3",
@@ -106,7 +107,7 @@ const heroSkills = (): SkillRow[] => [
     effect_data: [
       {
         type: "damage_conditional",
-        damage_percent: raised(45000),
+        damage_percent: raised(60000),
         conditional_effects: [
           { condition: "target_has_status:stun", effect: "damage_bonus", value: 10000 },
           // The new stun runs beside the old one, so it lengthens only what is shorter.
@@ -117,10 +118,10 @@ const heroSkills = (): SkillRow[] => [
   })),
   ...skill(1007, 3, (raised) => ({
     name: "燃刃",
-    desc: `普通攻击有20%几率灼烧目标3秒，每秒造成攻击力${percent(raised(300))}的伤害`,
+    desc: `普通攻击有20%几率灼烧目标3秒，每秒造成攻击力${percent(raised(3000))}的伤害`,
     trigger_type: ON_EVERY_HIT,
     effect_data: [{ type: "buff" }],
-    buff_data: [{ id: 1005, target: "enemy", duration: 3000, interval: 1000, chance: 200, value: raised(300) }],
+    buff_data: [{ id: 1005, target: "enemy", duration: 3000, interval: 1000, chance: 200, value: raised(3000) }],
   })),
   ...skill(1008, 2, (raised) => ({
     name: "旋风斩",
@@ -163,7 +164,7 @@ const heroSkills = (): SkillRow[] => [
     effect_data: [
       {
         type: "damage_formula",
-        damage_formula: "caster.attack * 1.0+ (base_damage * 0.02 * (1 - target.hp_percent) * 100)",
+        damage_formula: "caster.attack * 3.0+ (base_damage * 0.1 * (1 - target.hp_percent) * 100)",
       },
     ],
   })),
@@ -179,9 +180,9 @@ const heroSkills = (): SkillRow[] => [
   })),
   ...skill(1013, 1, () => ({
     name: "格挡",
-    desc: "每受击15次，完全挡下一次攻击",
+    desc: "每受击8次，完全挡下一次攻击",
     trigger_type: AFTER_HITS_TAKEN,
-    trigger_param: 15,
+    trigger_param: 8,
     sound: "skill_1013",
     effect_data: [{ type: "buff" }],
     buff_data: [{ id: 1004, value: 10000 }],
@@ -206,7 +207,7 @@ const monsterSkills = (): SkillRow[] => [
     desc: "造成攻击力100%的伤害",
     icon: "",
     trigger_type: BASIC,
-    cast_range: 40,
+    cast_range: FIST_REACH,
     action_name: "normalA",
     sound: "monster_hit",
     effect_data: [{ type: "damage", damage_percent: 10000, is_single: 1 }],
@@ -229,7 +230,8 @@ const monsterSkills = (): SkillRow[] => [
     icon: "",
     trigger_type: ACTIVE,
     cd: 7200,
-    cast_range: 70,
+    // No further than its blow: a monster that has begun to attack from just outside that reach never closes the gap.
+    cast_range: FIST_REACH,
     action_name: "skill",
     sound: "boss_slam",
     hit_stop_args: FIRM_STOP,

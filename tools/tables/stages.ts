@@ -60,9 +60,12 @@ const stageWaves = (stage: number): WaveRow[] => {
 
 export const waves = (): WaveRow[] => numbers(1, LAST_STAGE).flatMap(stageWaves);
 
+/** Each of these stages pays a talent point, so that the first half hour brings a skill every few minutes. */
+const APPRENTICESHIP = { first: 2, last: 20 };
+
 const passReward = (stage: number): RewardPair[] => {
   const reward: RewardPair[] = [[2, 100]];
-  if (stage % 5 === 0) reward.push([5, 1]);
+  if (stage % 5 === 0 || (stage >= APPRENTICESHIP.first && stage <= APPRENTICESHIP.last)) reward.push([5, 1]);
   if (stage % 30 === 0) reward.push([110003, 1]);
   return reward;
 };
@@ -76,12 +79,15 @@ export const stages = (): StageRow[] =>
     ...(stage % 5 === 0 && { chase_monster_id: chaseMonsterId(stage) }),
   }));
 
+/** The dungeon opens in the sixth stage, and the tutorial leads straight into its first level. */
+const treasureStage = (level: number): number => 10 * level - 4;
+
 const treasureLevel = (level: number): DungeonRow => ({
   id: level,
   type: 1,
   name: `第${level}层`,
-  map_res: mapOf(10 * level),
-  ...wavesOf(10 * level),
+  map_res: mapOf(treasureStage(level)),
+  ...wavesOf(treasureStage(level)),
   tab_bg: "card_treasure",
   des_bg: "des_treasure",
   reward: [{ [400000 + level]: 1 }, { 2: 1000 }],

@@ -38,9 +38,9 @@ const SKILL_TALENTS: [number, number, number, number[], [number, number], number
 
 /** These can be raised again and again. */
 const ATTRIBUTE_TALENTS: [number, string, string, number, AttributePair][] = [
-  [27, "力量", "talent_attack", -200, [5, 600]],
-  [28, "坚韧", "talent_defence", 0, [6, 600]],
-  [29, "活力", "talent_life", 200, [7, 600]],
+  [27, "力量", "talent_attack", -200, [5, 300]],
+  [28, "坚韧", "talent_defence", 0, [6, 300]],
+  [29, "活力", "talent_life", 200, [7, 300]],
 ];
 
 const talentId = (number: number): number => 400000 + number;

@@ -4,7 +4,7 @@ import { STAGE_GROWTH } from "../../config";
 import { ConstId, RedPointId, WearAction } from "../../ids";
 import type { Random } from "../../random";
 import type { Affix, Amounts, Equip, Player, Prize } from "../../state";
-import { constant, mustRow, rowsOf } from "../../tables";
+import { constant, mustRow, rowOf, rowsOf } from "../../tables";
 import { put } from "../economy/wallet";
 import { type Feature, idOf, listChanges, projection, type Transaction, whole } from "../Feature";
 import { demand } from "../Refusal";
@@ -40,12 +40,20 @@ export function addEquip(tx: Transaction, { row, quality, lv }: EquipSpec): Priz
   return [[piece.base_id, 1, piece.quality, piece.lv]];
 }
 
+/** A kind keeps up with the stages until the next kind takes over, so that better pieces come steadily. */
+function growthOf({ id, stage_id }: EquipRow, stage: number): number {
+  const lastStage = rowOf("base_equip", id + 1)?.stage_id ?? stage_id;
+  return STAGE_GROWTH ** Math.max(0, Math.min(stage, lastStage) - stage_id);
+}
+
 function makeEquip(player: Player, random: Random, { row, quality, lv }: EquipSpec): Equip {
   const [least, most] = constant<[number, number]>(ConstId.EquipLevelsPerStage);
   const level = lv ?? player.stage * random.between(least, most);
   const [id, perLevel] = constant<Record<number, AttributePair>>(ConstId.EquipGrowthByPosition)[row.position];
   const rate = mustRow("base_equip_quality", quality).attr_rate / 10_000;
-  const attrs = sumOf([row.attr_list, [[id, perLevel * level]]]);
+  const growth = growthOf(row, player.stage);
+  const grown = row.attr_list.map(([attr, value]): AttributePair => [attr, attr === id ? value * growth : value]);
+  const attrs = sumOf([grown, [[id, perLevel * level]]]);
   return {
     id: player.nextId++,
     base_id: row.id,

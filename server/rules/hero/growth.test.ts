@@ -52,7 +52,7 @@ test("a level that is set has the attributes of the plain way there", () => {
 });
 
 test("shares raise attack and life, count for the power, and stay out of a battle", () => {
-  const { player } = testTransaction({ talents: { 400027: 2, 400029: 1 }, relics: [{ base_id: 400003, status: 2 }] });
+  const { player } = testTransaction({ talents: { 400027: 4, 400029: 2 }, relics: [{ base_id: 400003, status: 2 }] });
   const attributes = new Map(attributesOf(player));
   expect([attributes.get(1), attributes.get(3), attributes.get(5), attributes.get(7)]).toEqual([896, 3180, 1200, 600]);
 

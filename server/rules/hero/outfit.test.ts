@@ -7,9 +7,11 @@ import { amountOf } from "../economy/wallet";
 import { codeOf, testTransaction } from "../testTransaction";
 import { appearances } from "./appearances";
 import { heroPower } from "./attributes";
-import { equipment } from "./equipment";
+import { equipment, equipPower } from "./equipment";
 import { relics } from "./relics";
 import { wings } from "./wings";
+
+const BEST_SWORD_BOX = 100015;
 
 function owning(...prizes: Prize[]) {
   const tx = testTransaction();
@@ -20,6 +22,19 @@ function owning(...prizes: Prize[]) {
 describe("equipment", () => {
   const { wear_or_take_off_equip: wear, one_click_decompose_equip: decompose } = equipment.requests!;
   const sword = (lv: number): Prize => [210001, 1, 1, lv];
+
+  test("a kind grows with the stages until the next one takes over, and no piece reaches the limit of power", () => {
+    const attackAt = (stage: number) => {
+      const tx = testTransaction({ stage });
+      grant(tx, [sword(1)]);
+      return tx.player.equips[0].attrs[0][1];
+    };
+    expect([1, 5, 10, 50].map(attackAt)).toEqual([121, 133, 151, 151]);
+
+    const tx = testTransaction({ stage: 100_000 });
+    grant(tx, [[BEST_SWORD_BOX, 1]]);
+    expect(equipPower(tx.player.equips[0])).toBeLessThan(2 ** 31 - 1);
+  });
 
   test("a piece replaces the one in its position, and only the worn one can be taken off", () => {
     const tx = owning(sword(1), sword(50));

@@ -162,7 +162,7 @@ const SKILL_CHECKS: Record<number, Check> = {
     async run({ hero, foe, next, own }) {
       const [onHealthy] = await next(1, hero, own);
       healthOf(foe).current = MAX_HP / 2;
-      expect([onHealthy, (await next(1, hero, own))[0]! > 1.9 * ATTACK]).toEqual([ATTACK, true]);
+      expect([onHealthy, (await next(1, hero, own))[0]! > 7.9 * ATTACK]).toEqual([3 * ATTACK, true]);
     },
   },
   1012: {

@@ -89,7 +89,7 @@ test("a lost stage is reported once, and a second ending changes nothing", async
 test("a hero who falls after the last wave has won, and is offered no chase", async () => {
   const battles = await startBattles();
   const { online } = battles;
-  online.control.set({ values: { stage: 5, lv: 60 } });
+  online.control.set({ values: { stage: 5, lv: 150 } });
   await battles.enterStage();
   const { scene, hero } = battles;
   await online.until(() => scene.waveSpawnSystemRef?.status === "all_cleared", 120);

@@ -84,7 +84,7 @@ test("merged gems are inlaid, also in sockets opened by adverts, and the set eff
   await online.until(() => ECSManager.instance?.scene?.playerEntity);
   await online.run(2);
   const attributes = ECSManager.instance!.scene!.playerEntity!.getComponent(BattleAttributesComponent)!;
-  const gemBonus = 2 * 4325 + 2 * 2883 + 1922;
+  const gemBonus = 2 * 5430 + 2 * 4020 + 2980;
   const raisedAttack = Math.floor((plainAttack * (10_000 + gemBonus + 2500)) / 10_000);
   expect([attributes.getValue(Attack), attributes.getValue(DamagePercent)]).toEqual([raisedAttack, 500]);
 });

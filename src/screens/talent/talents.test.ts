@@ -61,7 +61,7 @@ describe("the tree", () => {
     const page = lobby.screen(ViewKeys.TalentView);
     await lobby.receive("talent_update", { base_id: idOf(28), lv: 3 });
     expect(nodeAt(page, `${TREE}/item17`).worldY).toBeCloseTo(nodeAt(page, "ScrollView").worldY);
-    expect([28, 29].map((node) => textAt(page, `${TREE}/item${node}/talentName`))).toEqual(["力量+18%", "坚韧+0%"]);
+    expect([28, 29].map((node) => textAt(page, `${TREE}/item${node}/talentName`))).toEqual(["力量+9%", "坚韧+0%"]);
   });
 
   test.each([
@@ -186,7 +186,7 @@ test("a reset gives the points back, also when the connection is lost during its
   const page = online.screen(ViewKeys.TalentView);
   const state = () => [textAt(page, "header/points"), textAt(page, `${TREE}/item28/talentName`)];
   for (let tap = 0; tap < 2; tap++) await online.tap(page, `${TREE}/item28/btnAdd`);
-  expect(state()).toEqual(["8", "力量+12%"]);
+  expect(state()).toEqual(["8", "力量+6%"]);
 
   const endAdvert = holdAdvert();
   await online.tap(page, "header/resetNode/btnReset");

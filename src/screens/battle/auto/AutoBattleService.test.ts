@@ -45,7 +45,7 @@ test("of each slot the first strongest piece is chosen, if it beats the worn one
 
 test("the loop counts down, tidies the bag, fights the stage and its chase monster, and goes on", async () => {
   const { battles, online, loop, asked } = await start();
-  online.control.set({ values: { stage: 5, lv: 60 } });
+  online.control.set({ values: { stage: 5, lv: 150 } });
   online.control.give({ rewards: [[SWORD, 1]] });
   const seconds: number[] = [];
   EventTrigger.on(GameEvent.AutoBattleCountdownUpdate, (left) => seconds.push(left), { onDestroy() {} });

@@ -57,7 +57,7 @@ test("an inlaid gem can only be taken off, and a double tap asks once", async ()
   const { lobby, inspect } = await openMerge({ gemInlayList: sockets(2, 0, red(3)) });
   const popup = await inspect(0);
   const [attribute] = rowsAt(popup, "attrList");
-  expect([textAt(popup, "nameLabel"), textAt(attribute, "attrValue")]).toEqual(["3级红宝石", "+1.13%"]);
+  expect([textAt(popup, "nameLabel"), textAt(attribute, "attrValue")]).toEqual(["3级红宝石", "+3.6%"]);
   expect(["composeBtn", "equipBtn", "unEquipBtn"].map((name) => nodeAt(popup, name).active)).toEqual([
     false,
     false,

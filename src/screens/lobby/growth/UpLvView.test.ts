@@ -12,14 +12,14 @@ test("the popup tells what the next step brings and asks for it; without adverts
   const lobby = await startLobby({ lv: 32, sacrifice_lv: 1 });
   const popup = await lobby.open(ViewKeys.UpLvView, { viewType: UpLvViewType.UpLv });
   expect(textAt(popup, "lv")).toBe("33级");
-  expect(grants(popup, "attr1")).toEqual(["攻击力+5", "生命值+18"]);
+  expect(grants(popup, "attr1")).toEqual(["攻击力+20", "生命值+72"]);
   await lobby.tap(popup, "middle/defualtBtn");
   await lobby.tap(popup, "middle/ADBtn");
   expect([lobby.toasts, lobby.adverts.shown]).toEqual([["今日次数已用完"], []]);
 
   await lobby.open(ViewKeys.UpLvView, UpLvViewType.SacrificeUp);
   expect([nodeAt(popup, "upLvNode").active, nodeAt(popup, "sacrificeUpNode").active]).toEqual([false, true]);
-  expect(grants(popup, "attr2")).toEqual(["攻击力+2", "生命值+8"]);
+  expect(grants(popup, "attr2")).toEqual(["攻击力+10", "生命值+32"]);
   await lobby.tap(popup, "middle/defualtBtn");
   expect(lobby.sent).toEqual([
     { name: "player_lv_up", body: { type: 1 } },
