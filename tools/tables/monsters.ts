@@ -80,7 +80,7 @@ const ADVERT_MERCY: MonsterRow["damage_reduc"] = [
  */
 const GATES: Partial<Record<number, { life: number; attack: number; experience: number }>> = {
   10: { life: 1.18, attack: 2.3, experience: 3.5 },
-  15: { life: 1.25, attack: 2.5, experience: 3.5 },
+  15: { life: 1.25, attack: 2.15, experience: 5 },
   20: { life: 1.2, attack: 1.25, experience: 2.5 },
   30: { life: 1.2, attack: 1, experience: 2 },
 };
