@@ -2,7 +2,7 @@ import { registerComponent } from "#engine";
 import { BindViewModel, ViewBase } from "#framework";
 import { BattleViewModel } from "./BattleViewModel";
 
-/** Reserves `ViewKeys.BattleView`. It has no prefab and nothing opens it: the battle is drawn by its own camera. */
+/** An empty screen without a prefab. Nothing opens it: the battle is drawn by its own camera. */
 @BindViewModel(BattleViewModel)
 export class BattleView extends ViewBase<BattleViewModel> {
   onCreate(): void {}
