@@ -120,6 +120,11 @@ test("the mini-games' script holds nothing that looks like code made from text, 
   expect(script.match(/.{0,40}\b(eval|new Function)\(/g)).toBeNull();
 });
 
+test("the script calls no built-in that is newer than iOS 15.4, the oldest system that docs/platforms.md names", () => {
+  const script = readFileSync(join(release.folder, "page/game.js"), "utf8");
+  expect(script.match(/.{0,40}\.(toSorted|toReversed|toSpliced|groupBy|withResolvers|fromAsync)\(/g)).toBeNull();
+});
+
 test.each(["wechat", "douyin"] as const)(
   "without a DOM the %s package draws the log-in, takes a touch, logs in, is paid for an advert and fights",
   async (platform) => {

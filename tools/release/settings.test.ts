@@ -11,8 +11,10 @@ test("a build names exactly the settings that it lacks, in one line", () => {
 });
 
 test.each([
-  { UPDATE_PRIVATE_KEY, VITE_UPDATE_KEY: "08".repeat(32) },
+  { UPDATE_PRIVATE_KEY, VITE_UPDATE_KEY: completeSettings({ UPDATE_PRIVATE_KEY: "08".repeat(32) }).VITE_UPDATE_KEY },
   { UPDATE_PRIVATE_KEY: "secret" },
+  { VITE_UPDATE_KEY: "to do" },
+  { VITE_UPDATE_KEY: "00".repeat(32) },
   { UPDATE_VERSION: "1.2.0" },
   { VITE_UPDATE_URL: "http://updates.test" },
 ])("settings with which no update could arrive stop the build: %j", (settings) => {

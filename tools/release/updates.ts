@@ -5,7 +5,7 @@ import { sha256 } from "@noble/hashes/sha2.js";
 import { bytesToHex, hexToBytes, utf8ToBytes } from "@noble/hashes/utils.js";
 import { FIRST_BUNDLES } from "#engine/assets/bundleLayout";
 import type { Manifest } from "#startup/update/manifest";
-import { MAIN_PACKAGE, MAIN_SCRIPT, REMOTE_SUB_BUNDLES } from "#startup/update/packages";
+import { MAIN_PACKAGE, MAIN_SCRIPT, PACKAGES } from "#startup/update/packages";
 import { RECORDS } from "#startup/update/storage";
 import { bundleOf, filesIn, writeInto } from "./folders";
 
@@ -33,7 +33,7 @@ export function publishUpdate(page: string, version: number, privateKey: string,
 
 function manifestsOf(page: string, version: number): Manifest[] {
   const paths = filesIn(page);
-  return [MAIN_PACKAGE, ...REMOTE_SUB_BUNDLES].map((name) => {
+  return PACKAGES.map((name) => {
     const files: Manifest["files"] = {};
     for (const path of paths.filter((path) => packageOf(path) === name)) {
       const bytes = readFileSync(join(page, path));

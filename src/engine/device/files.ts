@@ -2,17 +2,20 @@
 export interface NativeFiles {
   readonly writableDir: string;
   searchPaths: string[];
-  /** All below, directories end in "/". */
+  /** The absolute paths of everything below, at any depth. Directories end in "/". */
   list(dir: string): string[];
   exists(path: string): boolean;
+  /** With its missing parents. */
   makeDir(path: string): void;
-  /** Takes the place of a file that is there, in one step. */
+  /** Renames a file or a directory in one step. A file at `to` is replaced. */
   move(from: string, to: string): void;
   removeFile(path: string): void;
+  /** With all that is in it. */
   removeDir(path: string): void;
   /** Null when there is no such file. */
   read(path: string): Uint8Array | null;
   write(path: string, bytes: Uint8Array): void;
+  /** Four bytes a pixel, the top row first. */
   writePng(path: string, rgba: Uint8Array, width: number, height: number): Promise<void>;
 }
 

@@ -9,7 +9,7 @@ interface Reports {
 }
 
 /**
- * Finds out once per run whether the platform has a sidebar, leads the player there and notices when he comes back
+ * Finds out once per run whether the platform has a sidebar, leads the player there and notices a return
  * through it. `SidebarUpdate` tells the screens that the answer is there.
  */
 export class DouyinSidebar {
@@ -38,7 +38,7 @@ export class DouyinSidebar {
     this.checkDouyinSidebarScene(tt);
   }
 
-  /** True when the player is on his way; a refusal that comes later shows in `state.lastError` only. */
+  /** True when the navigation has started; a refusal that comes later shows in `state.lastError` only. */
   navigateToDouyinSidebar(tt: DouyinRuntime): boolean {
     this.setupDouyinSidebarReturn(tt);
     if (!tt.navigateToScene) {

@@ -36,8 +36,8 @@ export class GuideModel extends ModelBase {
 
   initGroup(rows: readonly GuideRow[]): void {
     this.currentIndex = 0;
-    this.steps = rows
-      .toSorted((a, b) => a.step - b.step)
+    this.steps = [...rows]
+      .sort((a, b) => a.step - b.step)
       .map((row) => ({
         baseId: row.id,
         stepType: row.type,

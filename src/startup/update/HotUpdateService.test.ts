@@ -5,12 +5,13 @@ import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { Context, EventTrigger, GameEvent, LoggerService } from "#framework";
 import { HttpService, type IRequestAdapter } from "#net";
 import { HotUpdateService } from "./HotUpdateService";
+import { openManifest } from "./manifest";
 import { PackageDownloads } from "./PackageDownloads";
 import { PackageUpdateState } from "./PackageUpdateState";
+import { PACKAGES } from "./packages";
 import { mountUpdates } from "./settle";
 import { PUBLIC_KEY, ship, signedManifest, TestFiles, TestServer } from "./testPackages";
 
-const PACKAGES = ["build-in", "audio", "battle", "common", "config", "ui"];
 const OLD = { "bundles/config/a.json": "old a", "bundles/config/b.json": "old b", "bundles/config/c.json": "kept" };
 const NEW = {
   ...OLD,
@@ -170,6 +171,36 @@ test("a newer application from the store is not hidden by what was downloaded fo
   start();
   expect(await makeService().checkAndUpdate()).toEqual({ needRestart: false });
   expect(files.text("build-in.js")).toBe("build-in 3");
+});
+
+test("an application from the store that is older than the download still ends with the downloaded version", async () => {
+  // Version 3 takes version 2 back, so a player of version 1 has nothing to fetch for it.
+  server.publish("config", 3, OLD);
+  await makeService().checkAndUpdate();
+
+  ship(files, "config", NEW, 2);
+  files.restart();
+  mountUpdates(files, console.warn);
+  await makeService().checkAndUpdate();
+  expect(config().slice(0, 3)).toEqual(Object.values(OLD));
+});
+
+test("downloads that the installed version no longer has are removed at the next start", async () => {
+  for (const [version, contents] of [NEW, { ...OLD, "bundles/config/a.json": "newest a" }].entries()) {
+    server.publish("config", version + 2, contents);
+    await makeService().checkAndUpdate();
+    files.restart();
+    mountUpdates(files, console.warn);
+  }
+  expect(config()).toEqual(["newest a", "old b", "kept", null]);
+});
+
+test("a placeholder as the public key lets no forged manifest in", async () => {
+  const { manifest } = JSON.parse(new TextDecoder().decode(signedManifest("config", 2, NEW)));
+  // The curve's neutral point: as a key, it fits this signature under the lenient rules, whatever the text.
+  const neutral = "01".padEnd(64, "0");
+  const forged = new TextEncoder().encode(JSON.stringify({ manifest, signature: neutral.padEnd(128, "0") }));
+  await expect(openManifest(forged, "config", neutral)).rejects.toThrow("not signed by us");
 });
 
 test("the boot script completes a cut-off installation and finds the updates, also with the storage lost", async () => {

@@ -59,7 +59,7 @@ export class HotUpdateService {
   init(config: HotUpdateConfig): void {
     if (this._inited) return;
     if (!files || !HotUpdateService.isPlatformSupported()) {
-      this.info("当前平台不支持原生热更新（编辑器/浏览器），已跳过初始化");
+      log.info("当前平台不支持原生热更新（编辑器/浏览器），已跳过初始化");
       this._inited = true;
       return;
     }
@@ -69,25 +69,25 @@ export class HotUpdateService {
     this.restoreSearchPaths();
     this.manager.init({ packageUrl, enableLog, localRoot });
     this._inited = true;
-    this.info("初始化完成, packageUrl=", packageUrl);
+    log.info("初始化完成, packageUrl=", packageUrl);
   }
 
   /** One package after the other. Rejects when it is not the time for it, or when the main package breaks. */
   async checkAndUpdate(): Promise<{ needRestart: boolean }> {
     if (!this._inited) throw new Error("[HotUpdateService] 未初始化，请先调用 init()");
     if (!HotUpdateService.isPlatformSupported()) {
-      this.info("当前平台不支持热更新，跳过");
+      log.info("当前平台不支持热更新，跳过");
       return { needRestart: false };
     }
     if (this._running) throw new Error("[HotUpdateService] 热更新流程已在执行");
     this._running = true;
     this._mainNeedRestart = this.runsOldCode;
-    this.info("开始热更新检查流程");
+    log.info("开始热更新检查流程");
     try {
       await this.updateMain();
       for (const name of REMOTE_SUB_BUNDLES) await this.updateSub(name);
       EventTrigger.dispatch(GameEvent.HotUpdateAllComplete);
-      this.info("热更新流程全部完成, needRestart=", this._mainNeedRestart);
+      log.info("热更新流程全部完成, needRestart=", this._mainNeedRestart);
       return { needRestart: this._mainNeedRestart };
     } catch (error) {
       log.error("热更新流程异常:", error);
@@ -99,7 +99,7 @@ export class HotUpdateService {
 
   /** Puts the main package in place and begins the application anew. */
   restartGame(): void {
-    this.info("执行热更重启");
+    log.info("执行热更重启");
     this.mainUpdater?.destroy();
     for (const updater of this.subUpdaters.values()) updater.destroy();
     this.mainUpdater = null;
@@ -121,7 +121,7 @@ export class HotUpdateService {
     try {
       const updater = this.manager.getUpdater(name);
       this.subUpdaters.set(name, updater);
-      this.info(`开始检查子包: ${name}`);
+      log.info(`开始检查子包: ${name}`);
       const state = await this.update(name, updater);
       // The music and the first overlays have loaded some of it already.
       if (state === PackageUpdateState.Succeeded) assets.forgetBundle(name);
@@ -161,12 +161,12 @@ export class HotUpdateService {
       return false;
     }
     if (state === PackageUpdateState.UpToDate) {
-      this.info(isMain ? "主包已是最新版本" : `子包 ${bundleName} 已是最新版本`);
+      log.info(isMain ? "主包已是最新版本" : `子包 ${bundleName} 已是最新版本`);
       EventTrigger.dispatch(GameEvent.HotUpdateAlreadyUpToDate, { bundleName });
       return true;
     }
     if (state === PackageUpdateState.Succeeded) {
-      this.info(isMain ? "主包下载完成，需重启生效" : `子包 ${bundleName} 下载完成`);
+      log.info(isMain ? "主包下载完成，需重启生效" : `子包 ${bundleName} 下载完成`);
       EventTrigger.dispatch(GameEvent.HotUpdateBundleComplete, { bundleName });
       return true;
     }
@@ -188,11 +188,11 @@ export class HotUpdateService {
     const root = this.manager.localRoot;
     try {
       if (!isGathered(files, root, MAIN_PACKAGE)) {
-        this.info("主包下载目录不存在，跳过文件搬运");
+        log.info("主包下载目录不存在，跳过文件搬运");
         return;
       }
       const count = install(files, root, MAIN_PACKAGE);
-      this.info(`主包文件搬运完成: ${count} 个文件, ${tempOf(root, MAIN_PACKAGE)} → ${root}`);
+      log.info(`主包文件搬运完成: ${count} 个文件, ${tempOf(root, MAIN_PACKAGE)} → ${root}`);
     } catch (error) {
       // The rest goes over when the application starts.
       log.warn("主包文件搬运失败:", error);
@@ -205,14 +205,10 @@ export class HotUpdateService {
       const paths = readSearchPaths(files);
       if (!paths) return;
       files.searchPaths = paths;
-      this.info("已恢复搜索路径:", paths);
+      log.info("已恢复搜索路径:", paths);
     } catch (error) {
       log.warn("恢复搜索路径失败:", error);
     }
-  }
-
-  private info(...values: unknown[]): void {
-    log.info(...values);
   }
 }
 

@@ -53,9 +53,7 @@ export class PackageDownloads implements UpdateManager {
 }
 
 async function fetchBytes(url: string): Promise<Uint8Array> {
-  const http = Context.getService(HttpService);
-  if (!http) throw new Error("HttpService 未注册");
-  const { data } = await http.get(url, {
+  const { data } = await Context.requireService(HttpService).get(url, {
     responseType: HttpResponseType.ARRAY_BUFFER,
     dataType: HttpDataType.TEXT,
     timeout: TIMEOUT_MS,

@@ -31,7 +31,8 @@ export async function openManifest(bytes: Uint8Array, name: string, publicKey: s
   const { manifest, signature } = unwrap(bytes);
   // Only a native application ever needs it.
   const { ed25519 } = await import("@noble/curves/ed25519.js");
-  if (!ed25519.verify(hexToBytes(signature), utf8ToBytes(manifest), hexToBytes(publicKey))) {
+  // The strict rules: under the lenient ones anybody can sign for a placeholder key such as all zeros.
+  if (!ed25519.verify(hexToBytes(signature), utf8ToBytes(manifest), hexToBytes(publicKey), { zip215: false })) {
     throw new Error(`the manifest of "${name}" is not signed by us`);
   }
   return parse(manifest, name);

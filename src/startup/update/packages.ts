@@ -6,3 +6,5 @@ export const MAIN_SCRIPT = "game.js";
 
 /** The bundles that are packages of their own, in the order of their update. */
 export const REMOTE_SUB_BUNDLES: readonly string[] = ["audio", "battle", "common", "config", "ui"];
+
+export const PACKAGES: readonly string[] = [...REMOTE_SUB_BUNDLES, MAIN_PACKAGE];

@@ -21,6 +21,11 @@ export function isGathered(files: NativeFiles, root: string, name: string): bool
   return files.exists(recordOf(tempOf(root, name), name));
 }
 
+/** Some files of the package may have been moved over, and others not. */
+export function isInstalling(files: NativeFiles, root: string, name: string): boolean {
+  return files.exists(tempOf(root, name) + READY);
+}
+
 /** Moves a gathered package over the installed files. Gives the number of files. */
 export function install(files: NativeFiles, root: string, name: string): number {
   finishInstall(files, root, name);
@@ -31,9 +36,8 @@ export function install(files: NativeFiles, root: string, name: string): number 
 
 /** Ends what an earlier run of the application has not. True when there was something. */
 export function finishInstall(files: NativeFiles, root: string, name: string): boolean {
-  const ready = tempOf(root, name) + READY;
-  if (!files.exists(ready)) return false;
-  moveAll(files, ready, root);
+  if (!isInstalling(files, root, name)) return false;
+  moveAll(files, tempOf(root, name) + READY, root);
   return true;
 }
 
