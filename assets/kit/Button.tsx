@@ -11,7 +11,7 @@ export interface ButtonProps extends Omit<NodeAttributes, "children"> {
   click?: Method;
   /** For the few buttons that fight, draw or upgrade. */
   vibrates?: boolean;
-  /** The words on it, or a `Caption` and whatever else it carries. */
+  /** Its caption text, or a `Caption` and any other children. */
   children?: Children | string;
 }
 
@@ -54,7 +54,7 @@ function makeButton({ skin, backdrop }: Look, { click, vibrates, children, ...no
   );
 }
 
-/** The way into a fight, with a second line such as the stage. */
+/** The button that starts a fight, with a second line such as the stage. */
 export function StartButton({ click, vibrates = true, children, ...node }: ButtonProps) {
   const { skin, backdrop } = LOOKS.start;
   return (
@@ -86,7 +86,7 @@ interface CaptionProps {
   children?: string;
 }
 
-/** The words on a button; they go down with it. */
+/** The caption of a button; it sinks while the button is pressed. */
 export function Caption({ name = "Label", on = "ember", size = 32, spacing = 2, children, ...more }: CaptionProps) {
   return (
     <Text name={name} on={on} size={size} spacing={spacing} font="title" bindNode={button.caption} {...more}>

@@ -13,7 +13,7 @@ interface EntryProps extends Omit<NodeAttributes, "children"> {
   children: string;
 }
 
-/** A way into a feature: a medal with an icon, and its name below. */
+/** The entry button of a feature: a medal with an icon, and its name below. */
 export function Entry({ icon, click, badge, children, ...node }: EntryProps) {
   return (
     <node width={88} height={88} {...node}>

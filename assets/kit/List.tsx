@@ -41,7 +41,7 @@ interface ScrollProps extends Omit<NodeAttributes, "bind"> {
   children?: Children;
 }
 
-/** A few different things that scroll, one below the other. */
+/** A scroll view for a few different nodes, one below the other. */
 export function Scroll({
   width,
   height,

@@ -43,7 +43,7 @@ export function Rewards({ iconScale = 1, gap = 12, ...node }: RewardsProps) {
   );
 }
 
-/** A tick and its words, in the place of a claim button that has been used. */
+/** A tick with a caption, in the place of a claim button that has been used. */
 export function Claimed({ size = 26, ...node }: Omit<NodeAttributes, "children"> & { size?: number }) {
   return (
     <node {...node}>

@@ -2,16 +2,16 @@ import { type Color, type FontRole, type GameNode, Label, RichText } from "#engi
 import type { Bind, NodeAttributes } from "#prefab";
 import { colors, outlineOn } from "./palette";
 
-/** What words stand on decides their outline. On plates and panels they need none. */
+/** The background decides a text's outline. On plates and panels it needs none. */
 export type Backdrop = "plate" | "scenery" | "ember" | "steel" | "gold";
 
 interface Look extends Omit<NodeAttributes, "bind" | "children"> {
   /** Body 24, names 24 to 32, notices 22: nothing is smaller. */
   size?: number;
   color?: Color;
-  /** "text" explains, "title" speaks, "count" counts. */
+  /** "text" for body text, "title" for titles and buttons, "count" for numbers. */
   font?: FontRole;
-  /** Names and labels; body text is not. */
+  /** For names and labels, not for body text. */
   bold?: boolean;
   on?: Backdrop;
   align?: "left" | "center" | "right";
@@ -80,6 +80,6 @@ function lookOf({ size = 24, color, font = "text", bold, on = "plate", align, li
   };
 }
 
-/** An estimate for placing things beside words: ideographs are as wide as high, all else is about half of it. */
+/** An estimated text width for placing things beside it: ideographs are square, all else about half as wide. */
 export const textWidth = (text: string, size: number): number =>
   [...text].reduce((width, character) => width + (character >= "\u2E80" ? size : size / 2), 0);

@@ -56,7 +56,7 @@ interface HeadingProps extends Omit<NodeAttributes, "children"> {
   children: string;
 }
 
-/** A line of brass words that opens a part of a screen, with a thin line to its end. `x` is its left edge. */
+/** A brass section heading, followed by a thin rule. `x` is its left edge. */
 export function Heading({ width, children, ...node }: HeadingProps) {
   const words = textWidth(children, HEADING_SIZE) + 16;
   return (

@@ -2,7 +2,7 @@ import { type Color, parseColor } from "#engine";
 
 const hex = (code: string): Color => parseColor(code)!;
 
-/** The colours of the game by name. Ember belongs to what the player should touch; gold to what he may claim. */
+/** The colours of the game by name. Ember marks the main action, gold a reward that can be claimed. */
 export const colors = {
   ink: hex("#0B0E14"),
   night9: hex("#101823"),
@@ -22,7 +22,7 @@ export const colors = {
   good: hex("#7BD65A"),
   bad: hex("#E8483C"),
   crystal: hex("#5CC8F0"),
-  /** Words on gold. */
+  /** Text on gold. */
   umber: hex("#3A220A"),
   white: hex("#FFFFFF"),
 } as const;
@@ -40,7 +40,7 @@ export const qualityColors: readonly Color[] = [
   "#FFF6D8",
 ].map(hex);
 
-/** Outlines of words, by what they stand on. */
+/** Text outlines, by the background behind the text. */
 export const outlineOn = {
   scenery: { color: colors.ink, width: 2 },
   ember: { color: hex("#4A1810"), width: 1.25 },

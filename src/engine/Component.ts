@@ -3,7 +3,7 @@ import { Dirty, markDirty } from "./dirty";
 import type { GameNode } from "./GameNode";
 import { queueDestroy, turnOff, turnOn } from "./lifecycle";
 
-/** A behaviour or a look that a node carries. Fields beginning with an underscore belong to the engine. */
+/** A behaviour or a visual attached to a node. Fields beginning with an underscore belong to the engine. */
 export abstract class Component {
   readonly node!: GameNode;
 
@@ -14,7 +14,7 @@ export abstract class Component {
   _started = false;
   /** Enabled and shown, between `onEnable` and `onDisable`. */
   _on = false;
-  /** Place in the engine's list of updated components, -1 for none. */
+  /** Index in the engine's list of updated components, -1 for none. */
   _slot = -1;
   private _enabled = true;
 
@@ -45,7 +45,7 @@ export abstract class Component {
     this._needsDestroy = true;
   }
 
-  /** Calls `fn` once, in the next frame at the earliest. The time stands still while the component is off. */
+  /** Calls `fn` once, in the next frame at the earliest. The timer pauses while the component is disabled. */
   after(sec: number, fn: () => void): void {
     if (!this._destroyed) componentTimers.start(this, sec, fn, false);
   }

@@ -16,7 +16,7 @@ export const Layer = { UI: 1, Battle: 2 } as const;
 const RADIANS = Math.PI / 180;
 
 /**
- * A place in the scene: a transform, children and components. Fields beginning with an underscore belong to the engine.
+ * A node of the scene graph: a transform, children and components. Fields with a leading underscore are the engine's.
  * A destroyed node keeps its last values; writing to it does nothing.
  */
 export class GameNode {
@@ -27,7 +27,7 @@ export class GameNode {
   _shown = false;
   /** True for the root of the running scene, below which nodes are shown. */
   _isRoot = false;
-  /** Bits of `Change` since the last drawing. */
+  /** `Dirty` flags set since the last drawing. */
   _dirty = 0;
   readonly _components: Component[] = [];
   _touches: TouchListeners | null = null;
@@ -36,7 +36,7 @@ export class GameNode {
   _cos = 1;
   _sin = 0;
 
-  /** A destroyed node has left it, but still knows where in the world it was. */
+  /** Kept after destruction, so that the world position can still be read. */
   private _parent: GameNode | null = null;
   private _active = true;
   private _layer: number = Layer.UI;
@@ -112,7 +112,7 @@ export class GameNode {
     markDirty(this, Dirty.Transform);
   }
 
-  /** Adds up down the tree and never changes the picture. */
+  /** Accumulates down the tree and does not affect drawing. */
   get z(): number {
     return this._z;
   }
@@ -415,7 +415,7 @@ export class GameNode {
     markDirty(child, Dirty.Tree | Dirty.Transform);
   }
 
-  /** Makes this node the root below which everything is shown. Nodes that are shown already keep quiet. */
+  /** Makes this node the root of the shown tree. Nodes that are shown already get no second `onEnable`. */
   _becomeRoot(): void {
     this._isRoot = true;
     if (this._active) reveal(this);

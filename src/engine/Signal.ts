@@ -34,7 +34,7 @@ export class Signal<A extends unknown[] = []> {
     this.tidy();
   }
 
-  /** Nobody would hear. */
+  /** True without any listener. */
   get empty(): boolean {
     return !this.entries.some(({ fn, owner }) => fn !== null && (owner === undefined || isValid(owner)));
   }

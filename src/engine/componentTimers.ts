@@ -11,7 +11,7 @@ interface ComponentTimer {
   born: number;
 }
 
-/** Sums of frame times miss round numbers by a hair; a timer must not lose a frame to that. */
+/** Tolerance for rounding errors in summed frame times, so that a timer does not fire a frame late. */
 const TOLERANCE = 1e-6;
 
 let running: ComponentTimer[] = [];

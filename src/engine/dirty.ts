@@ -13,8 +13,8 @@ export const Dirty = {
 } as const;
 
 /**
- * Every changed node once, in order of its first change. It may grow while layout walks it. No real array: one that is
- * emptied gives its memory away and would grow anew in every frame.
+ * Every changed node once, in order of its first change. It may grow while layout walks it. Not a plain array: an
+ * emptied array frees its storage and would be reallocated in every frame.
  */
 export const changed: { length: number; [at: number]: GameNode | null } = { length: 0 };
 

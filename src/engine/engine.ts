@@ -6,13 +6,13 @@ import { report } from "./report";
 import { Signal } from "./Signal";
 
 /**
- * The parts of a frame that other modules of the engine fill in. They hang themselves in here, so that the frame knows
- * their order and not their code.
+ * The phases of a frame that other modules of the engine implement. They register here, so that the frame loop knows
+ * their order without importing them.
  */
 export const framePhases = {
   scenes(): void {},
   tweens(_dt: number): void {},
-  /** Gives tweens begun after their stage their first state before drawing. */
+  /** Applies the first state of tweens that began after the tween phase, before drawing. */
   freshTweens(): void {},
   clips(_dt: number): void {},
   skeletons(_dt: number): void {},

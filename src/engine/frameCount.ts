@@ -1,2 +1,2 @@
-/** The number of the present frame. Whatever starts in frame N gains time from frame N + 1 on. */
+/** The current frame number. Whatever starts in frame N first advances in frame N + 1. */
 export const frameCount = { value: 0 };

@@ -28,7 +28,7 @@ beforeEach(async () => {
   log = [];
 });
 
-/** Writes down its hooks, and does what a test hangs onto one of them. */
+/** Records its hooks, and runs whatever a test attaches to one of them. */
 class Recorder extends Component {
   partner: Recorder | null = null;
   place: GameNode | null = null;

@@ -105,7 +105,7 @@ function closeHoles(): void {
   holes = 0;
 }
 
-/** Takes what was destroyed together, in the order of its last hooks. */
+/** Queues components that were destroyed together, in the order in which their last hooks run. */
 export function queueDestroy(components: Component[]): void {
   for (const component of components) stopUpdating(component);
   destroyQueue.push(components);

@@ -35,7 +35,7 @@ export const scenes = {
     return new Promise((done, fail) => waiting.push({ root: next, done, fail }));
   },
 
-  /** This direct child of the root stays over every load. */
+  /** Keeps this direct child of the root alive across scene loads. */
   keep(node: GameNode): void {
     if (!kept.includes(node)) kept.push(node);
   },
@@ -44,7 +44,7 @@ export const scenes = {
     return root?.findByPath(path) ?? null;
   },
 
-  /** Ends everything, as a fresh start of the application does. */
+  /** Destroys the scene and the kept nodes, for a restart of the application. */
   clear(): void {
     root?.destroy();
     root = null;

@@ -4,7 +4,7 @@ export interface Timer {
   cancel(): void;
 }
 
-/** Where time and chance come from. The browser's is built in; the headless harness brings its own. */
+/** The source of time and random numbers. The browser's is built in; the headless harness brings its own. */
 export interface TimeHost {
   now(): number;
   random(): number;
@@ -12,7 +12,7 @@ export interface TimeHost {
   every(ms: number, fn: () => void): Timer;
 }
 
-/** About 25 days. Browsers take a longer delay for none at all. */
+/** About 25 days. Browsers treat a longer delay as 0. */
 const LONGEST_MS = 2 ** 31 - 1;
 
 const realHost: TimeHost = {
@@ -30,7 +30,7 @@ const realHost: TimeHost = {
 
 let host = realHost;
 
-/** Without an argument the device's own clock is back. */
+/** Without an argument it restores the device's own clock. */
 export function setTimeHost(next: TimeHost = realHost): void {
   host = next;
 }

@@ -14,7 +14,7 @@ export type Step =
 
 export interface Tween {
   readonly running: boolean;
-  /** Calls nothing more and leaves the values as they are. */
+  /** Stops without any further callback and leaves the values as they are. */
   stop(): void;
 }
 
@@ -48,7 +48,7 @@ interface Move {
   call: (() => void) | null;
 }
 
-/** Sums of frame times miss round numbers by a hair. */
+/** Tolerance for rounding errors in summed frame times. */
 const TOLERANCE = 1e-6;
 
 class RunningTween implements Tween {
@@ -89,7 +89,7 @@ class RunningTween implements Tween {
           return;
         }
         this.at = 0;
-        // A run without any length must not keep the frame for ever.
+        // A repeating tween of zero duration must not loop for ever within one frame.
         if (idleRun) break;
         idleRun = true;
         continue;
@@ -140,7 +140,7 @@ let tweens: RunningTween[] = [];
 
 /**
  * Moves number fields of a node, a component or a plain record through the steps. Of several tweens on one field the
- * younger one wins. A destroyed target ends its tweens without a call.
+ * one started later wins. Destroying the target stops its tweens without calling back.
  */
 export function tween(target: object, steps: Step[], more: TweenOptions = {}): Tween {
   const made = new RunningTween(target as Record<string, number>, steps.map(toMove), more.repeat ?? 1, more);
@@ -154,7 +154,7 @@ export function stopTweens(target: object): void {
   for (const running of tweens) if (running.target === target) running.stop();
 }
 
-/** As a fresh start of the application does. */
+/** Stops every tween, for a restart of the application. */
 export function forgetTweens(): void {
   tweens = [];
 }
@@ -195,7 +195,7 @@ framePhases.tweens = (dt) => {
   if (ended) tweens = tweens.filter((running) => running.running);
 };
 
-/** What these start waits for the next frame: a tween without length may start itself again for ever. */
+/** Tweens started from here wait for the next frame: one of zero duration could restart itself for ever. */
 framePhases.freshTweens = () => {
   const count = tweens.length;
   for (let i = 0; i < count; i++) if (tweens[i]!.fresh) guardedAdvance(tweens[i]!, 0);

@@ -1,6 +1,6 @@
 import { type ServiceClass, ServiceContainer } from "./ServiceContainer";
 
-/** The way to every service. Look a service up at each use: start-up may have replaced it since. */
+/** The service locator. Look a service up at each use: start-up may have replaced it since. */
 export class Context {
   private static readonly container = new ServiceContainer();
 

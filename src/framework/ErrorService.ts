@@ -77,7 +77,7 @@ export class ErrorService {
   }
 
   private captureUncaught(...[message, source, line, column, error]: Parameters<OnErrorEventHandlerNonNull>): void {
-    // All that the platform tells of an error in a script from elsewhere.
+    // The only message that browsers give for an error in a cross-origin script.
     if (message === "Script error." && !error) return;
     const place = source ? ` ${source}:${line ?? "?"}:${column ?? "?"}` : "";
     this.capture(`Uncaught${place}`, error ?? new Error(typeof message === "string" ? message : "unknown"));
@@ -86,7 +86,7 @@ export class ErrorService {
   private capture(tag: string, error: Error): void {
     const message = error.message || plainText(error);
     const now = clock.now();
-    // A clock that was set back begins anew, else nothing would pass until it has caught up.
+    // Restart the window after the clock was set back, or nothing would pass until it has caught up.
     const sinceLast = now - this._lastCapturedTime;
     if (message === this._lastCapturedMessage && sinceLast >= 0 && sinceLast < DEDUP_WINDOW_MS) return;
     const sinceStart = now - this._captureWindowStart;

@@ -10,7 +10,7 @@ type Lifecycle = (...args: unknown[]) => unknown;
 type Owner = { onDestroy?: Lifecycle; destroy?: Lifecycle; __evt_no_destroy_warned__?: boolean };
 
 /**
- * The application's event bus: synchronous, and tidy by itself, since the subscriptions of a target end with it.
+ * The application's event bus. It is synchronous, and a target's subscriptions end when it is destroyed.
  * Handlers are passed unbound and run on their target.
  */
 export class EventTrigger {
@@ -91,7 +91,7 @@ export class EventTrigger {
     }
   }
 
-  /** Lets the target's `onDestroy` (else `destroy`) also end its subscriptions; once in its life. */
+  /** Patches the target's `onDestroy` (else `destroy`), once, to also end its subscriptions. */
   static hookTargetDestroy(target: object): void {
     if (EventTrigger._patchedDestroy.has(target)) return;
     const owner = target as Owner;

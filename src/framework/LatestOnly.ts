@@ -20,13 +20,13 @@ export class LatestOnly {
   /** @param owner none for a model, which has no node */
   constructor(private readonly owner?: GameNode | Component) {}
 
-  /** Overtakes every earlier run. Ask the result after each wait: false means stop. */
+  /** Supersedes every earlier run. Call the result after each wait: false means stop. */
   begin(): () => boolean {
     const version = ++this.version;
     return () => version === this.version && (!this.owner || isValid(this.owner));
   }
 
-  /** Overtakes every earlier run without beginning one. */
+  /** Supersedes every earlier run without beginning one. */
   cancel(): void {
     this.version++;
   }

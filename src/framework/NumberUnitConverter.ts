@@ -1,5 +1,5 @@
 export interface NumberUnitRule {
-  /** The rule holds for magnitudes above this, not for this itself. */
+  /** The rule applies to magnitudes strictly above this. */
   readonly threshold: number;
   readonly divisor: number;
   readonly unit: string;

@@ -5,9 +5,9 @@ import { hashOf } from "./cache";
 import type { Products } from "./products";
 import { type Drawing, type Raster, rasterise } from "./rasterise";
 
-/** The largest picture that every phone can show. */
+/** The largest texture size that every phone supports. */
 export const PAGE_SIZE = 2048;
-/** The outermost pixels are repeated around each picture, so that no neighbour shines in where it is drawn smaller. */
+/** The edge pixels are repeated around each picture, so that no neighbour bleeds in when it is scaled down. */
 const EDGE = 2;
 const GAP = 0;
 

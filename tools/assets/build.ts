@@ -41,7 +41,7 @@ async function build(options: AssetOptions): Promise<AssetReport> {
   const cache = new Cache(join(CACHE, "assets.json"));
   const products = new Products(join(CACHE, "products"));
 
-  // 1. Everything that makes something, and what takes longest.
+  // 1. Start the generators and the slowest steps.
   const sources = findSources();
   const prefabSources = sources.filter(({ kind }) => kind === "prefab");
   const prefabs = makePrefabs(prefabSources, cache, join(CACHE, "modules"));
@@ -60,7 +60,7 @@ async function build(options: AssetOptions): Promise<AssetReport> {
   const kept = cache.save();
   if (kept) products.prune(kept);
 
-  // 3. What is wrong or missing.
+  // 3. Report errors and missing assets.
   const { trees, errors: broken } = await prefabs;
   const indexes: Indexes = new Map(BUNDLES.map((bundle, at) => [bundle, bundles[at].index]));
   const errors = [

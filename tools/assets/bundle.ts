@@ -11,7 +11,7 @@ import { addFromRecipes, picturesFromRecipes } from "./recipeOutputs";
 import { runRecipes } from "./recipes";
 import type { Source } from "./sources";
 
-/** What all bundles need, ready or on its way. */
+/** Inputs shared by all bundles, some of them still pending. */
 export interface Shared {
   folder: string;
   cache: Cache;
@@ -49,7 +49,7 @@ export async function makeBundle(bundle: string, sources: Source[], shared: Shar
   }
   await Promise.all([addFromRecipes(made, output, cache, products), packPictures(pictures, output, cache, products)]);
 
-  // 3. Prefabs and faces.
+  // 3. Prefabs and fonts.
   for (const [address, tree] of Object.entries((await shared.prefabs).trees)) {
     const path = pathIn(bundle, address);
     if (path !== null) output.addJson(path, "prefab", tree);

@@ -35,7 +35,7 @@ export class Cache {
       this.stamps = saved.stamps;
       this.entries = saved.entries;
     } catch {
-      // No cache yet, or a torn one: everything is made anew.
+      // No cache yet, or a corrupt one: everything is rebuilt.
     }
   }
 
@@ -76,7 +76,7 @@ export class Cache {
     return result;
   }
 
-  /** Two callers that want the same at the same time get it once. */
+  /** Concurrent callers with the same request share one run. */
   step<Result>(name: string, key: string, make: () => Promise<Outcome<Result>>): Promise<Result> {
     const running = this.running.get(name) as Promise<Result> | undefined;
     if (running) return running;

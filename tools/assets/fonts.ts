@@ -8,24 +8,24 @@ import { listFiles } from "./sources";
 
 const PACKAGES = "node_modules/@fontsource";
 const FONT_FILES = {
-  /** Speaks: titles, buttons, tabs. */
+  /** Titles, buttons and tabs. */
   "font/title": "noto-serif-sc/files/noto-serif-sc-chinese-simplified-900-normal.woff2",
-  /** Explains. */
+  /** Body text. */
   "font/text": "noto-sans-sc/files/noto-sans-sc-chinese-simplified-500-normal.woff2",
-  /** Names. */
+  /** Names and labels. */
   "font/text-bold": "noto-sans-sc/files/noto-sans-sc-chinese-simplified-700-normal.woff2",
-  /** Counts. */
+  /** Numbers. */
   "font/count": "barlow-semi-condensed/files/barlow-semi-condensed-latin-700-normal.woff2",
 };
 
-/** Where the words of the game stand. */
+/** The sources that contain the game's texts. */
 const TEXTS = /\.(tsx?|json)$/;
 const TESTS = /\.test\.tsx?$/;
 const TEXT_FOLDERS = ["assets", "src", "server"];
-/** What keyboards in Europe write: a name in two fonts looks broken. */
+/** Latin letters of European keyboards: a name that mixes two fonts looks broken. */
 const ALWAYS = [charactersFrom(" ", "~"), charactersFrom("À", "ÿ")].flat();
 
-/** Cuts the faces to the characters that the game can show. Names and mails bring others, which the device draws. */
+/** Subsets the fonts to the characters that the game can show. Others, in names and mails, use the system font. */
 export async function makeFonts(cache: Cache, products: Products): Promise<[path: string, product: string][]> {
   const characters = await findCharacters(cache);
   const cut = async ([path, file]: [string, string]): Promise<[string, string]> => {

@@ -1,4 +1,4 @@
-/** Gives a function that runs what it gets at once, but never more than `most` things at the same time. */
+/** Returns a function that runs the tasks given to it, at most `most` at a time. */
 export function limitConcurrency(most: number) {
   const waiting: (() => void)[] = [];
   let running = 0;

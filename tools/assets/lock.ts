@@ -26,7 +26,7 @@ function take(lock: string): boolean {
     rmSync(own, { force: true });
   }
   const owner = readOwner(lock);
-  // One that was ended in the middle of its work left the lock behind.
+  // A process that was killed during its work left the lock behind.
   if (owner !== null && !isRunning(owner)) rmSync(lock, { force: true });
   return false;
 }

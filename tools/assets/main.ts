@@ -7,7 +7,7 @@ const { errors } = await buildAssets();
 if (process.argv.includes("--watch")) watchSources();
 else process.exitCode = errors.length > 0 ? 1 : 0;
 
-/** For a process that started this one: it hears when the assets are there, and this one ends with it. */
+/** When run as a child process: tells the parent when the assets are built, and exits with it. */
 function watchSources(): void {
   process.send?.("made");
   process.once("disconnect", () => process.exit());

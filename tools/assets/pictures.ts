@@ -20,7 +20,7 @@ export interface Picture extends Drawing {
 const RESOLUTION = 2;
 /** The width of most phones, in pixels, for 720 units: enough for a backdrop, and half the memory. */
 const SCENE_RESOLUTION = 1.5;
-/** Larger ones would fill the memory of every screen that needs a neighbour of theirs. */
+/** Larger pictures get their own file: in an atlas they would cost memory wherever a neighbour is needed. */
 const LARGEST_IN_ATLAS = { side: 512, area: 300 ** 2 };
 
 /** Pictures drawn by hand, by path. Insets stand in a `slices.json` beside them. */

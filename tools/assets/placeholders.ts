@@ -5,7 +5,7 @@ import { ROOT } from "./paths";
 import type { Picture } from "./pictures";
 import type { Products } from "./products";
 
-/** Columns that name pictures, the folder in which the screens look for them, and the size of what stands there. */
+/** Table columns that name pictures, the folder in which the screens look for them, and the pictures' size. */
 const COLUMNS: [columns: string, folder: string, width: number, height: number][] = [
   ["base_resource.icon", "common:icon/res", 80, 80],
   ["base_item.icon", "common:icon/item", 80, 80],
@@ -54,7 +54,7 @@ function readTable(name: string): Record<string, Record<string, unknown>> {
   }
 }
 
-/** Something to see where a picture is still missing. */
+/** The placeholder for a missing picture. */
 export function placeholder([width, height]: [number, number], products: Products): Picture {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 80 80">
     <path fill="#0B0E14" d="M26,8 H54 L74,30 V54 L58,72 H22 L6,54 V30 Z"/>

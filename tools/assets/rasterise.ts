@@ -53,7 +53,7 @@ export function measure(svg: string): Measures {
   return { size: view ? [view[2], view[3]] : null, view };
 }
 
-/** The rasteriser multiplies colours by their alpha; image files store them apart. */
+/** The rasteriser premultiplies alpha; image files store straight alpha. */
 function straighten(pixels: Buffer): Buffer {
   const straight = Buffer.from(pixels);
   for (let at = 0; at < straight.length; at += 4) {

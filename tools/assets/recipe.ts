@@ -52,6 +52,6 @@ export interface MadeSkeleton {
 export interface MadeFont {
   kind: "font";
   lineHeight: number;
-  /** Every glyph as a drawing of its own, with the distance to the next one. */
+  /** Every glyph as a drawing of its own, with its advance. */
   glyphs: Record<string, { svg: string; width: number; height: number; advance: number }>;
 }

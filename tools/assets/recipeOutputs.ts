@@ -63,9 +63,9 @@ async function addFont(
 ) {
   const name = `${output.name} ${path}`;
   const [{ image, regions }] = await makePages(name, glyphs, [NUMBER_RESOLUTION], cache, products);
-  const places = Object.entries(regions).map(([sign, region]): [string, [...Region, number]] => [
-    sign,
-    [...region, glyphs[sign].advance],
+  const places = Object.entries(regions).map(([grapheme, region]): [string, [...Region, number]] => [
+    grapheme,
+    [...region, glyphs[grapheme].advance],
   ]);
   output.addJson(path, "font", {
     image: output.place(products, image, path),

@@ -9,7 +9,7 @@ import type { Drawing } from "./rasterise";
 import type { RecipePost, RecipeResult } from "./recipe/post";
 import type { Source } from "./sources";
 
-/** What one recipe has made. Large things are products: files that are kept under the hash of their content. */
+/** The output of one recipe. Large results are products: files stored under the hash of their content. */
 export interface FromRecipe {
   pictures: Record<string, Drawing & { slices?: Slices; alone?: boolean }>;
   sounds: Record<string, { product: string; loop?: [number, number] }>;

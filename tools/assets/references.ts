@@ -6,7 +6,7 @@ import { BUNDLES } from "./sources";
 /** What bundles contain, by their names. */
 export type Indexes = Map<string, Record<string, IndexEntry>>;
 
-/** Finds everything that a tree names and that is not there when the tree is needed. */
+/** Finds the assets that a prefab refers to but that are missing or not yet loaded when it is needed. */
 export function findGaps(address: string, tree: NodeFile, indexes: Indexes): string[] {
   const [home] = address.split(":");
   const gaps = new Set<string>();

@@ -6,7 +6,7 @@ import { findKey } from "./findKey";
 
 export type ClipField = "x" | "y" | "scaleX" | "scaleY" | "angle" | "active" | "opacity" | "color" | "frame";
 
-/** The ease of a key shapes the way to the next one. */
+/** The ease of a key applies to the transition to the next one. */
 type KeyFile = [time: number, value: unknown, ease?: Ease];
 
 export interface ClipFile {
@@ -51,7 +51,7 @@ export class ClipTrack {
     return out;
   }
 
-  /** The value of the last key, for what has nothing in between. */
+  /** The value of the latest key, for values that are not interpolated. */
   held(time: number): unknown {
     return this.values[Math.max(0, findKey(this.times, time))];
   }

@@ -35,10 +35,10 @@ class State implements ClipState {
   }
 }
 
-/** Sums of frame times miss round numbers by a hair. */
+/** Tolerance for rounding errors in summed frame times. */
 const TOLERANCE = 1e-6;
 
-/** The owner copies what it is given. */
+/** A scratch value; the colour setter copies it. */
 const color: Color = { r: 0, g: 0, b: 0, a: 0 };
 
 /** A track and the node or component that it writes to. */

@@ -1,7 +1,7 @@
 import type { SpriteFrame } from "../assets/pictures";
 import type { RegionFile, SkeletonFile } from "./SkeletonFile";
 
-/** Places of a bone's numbers in a pose. */
+/** Offsets of a bone's values in a pose. */
 export const BONE = { x: 0, y: 1, rotation: 2, scaleX: 3, scaleY: 4, shearX: 5, shearY: 6, size: 7 } as const;
 
 const RADIANS = Math.PI / 180;
@@ -62,7 +62,7 @@ export class Rig {
     this.defaultSkin = this.skins.get("default") ?? this.slotNames.map(() => new Map());
   }
 
-  /** Hot. In the chosen skin, then in the one for all. */
+  /** Hot. Looks in the chosen skin, then in the default skin. */
   region(skin: Skin, slot: number, attachment: string): Region | undefined {
     return skin[slot]!.get(attachment) ?? this.defaultSkin[slot]!.get(attachment);
   }

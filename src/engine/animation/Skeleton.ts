@@ -31,7 +31,7 @@ export class Skeleton extends Component {
   private pose: SkeletonPose | null = null;
   /** The animation has moved on, or another one was begun. */
   private unposed = false;
-  /** The picture does not show the pose. */
+  /** The picture is out of date with the pose. */
   private unpainted = false;
 
   get data(): SkeletonData | null {
@@ -229,7 +229,7 @@ export class Skeleton extends Component {
 /** The skeletons that are shown, in order of their showing. */
 const live: Skeleton[] = [];
 
-/** What the posing brought about, told when all skeletons are posed. The lists are reused. */
+/** Events raised while posing, dispatched once all skeletons are posed. The lists are reused. */
 const told = {
   count: 0,
   skeletons: [] as (Skeleton | null)[],

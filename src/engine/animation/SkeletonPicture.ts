@@ -15,7 +15,7 @@ import type { SpriteFrame } from "../assets/pictures";
  *
  * Its material is `Skeleton.drawnMaterials[additive[i]]`.
  *
- * Each change of the picture or of the values of its materials is noted as `Change.Look` on the node.
+ * Each change of the picture or of the values of its materials is noted as `Dirty.Visual` on the node.
  */
 export class SkeletonPicture {
   count = 0;

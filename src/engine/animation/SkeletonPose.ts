@@ -5,14 +5,14 @@ import { SkeletonPicture } from "./SkeletonPicture";
 const RADIANS = Math.PI / 180;
 const MATRIX = 6;
 
-/** How one skeleton stands at the moment: numbers of its bones, colours, order and attachments of its slots. */
+/** The current pose of one skeleton: bone transforms, and the colours, order and attachments of its slots. */
 export class SkeletonPose {
   readonly bones: Float32Array;
   readonly colors: Float32Array;
   readonly order: Uint16Array;
   readonly attachments: (string | null)[];
   readonly picture: SkeletonPicture;
-  /** Of the animation. It lies here since a fraction that is passed from call to call is put into memory each time. */
+  /** The animation time. A field, to avoid boxing a double per call. */
   time = 0;
 
   private readonly matrices: Float32Array;
@@ -41,7 +41,7 @@ export class SkeletonPose {
     return this.rig.region(this.skin, slot, attachment) !== undefined;
   }
 
-  /** Hot. What every posing begins with: all but the attachments. */
+  /** Hot. Resets everything but the attachments to the setup pose. */
   begin(): void {
     this.bones.set(this.rig.bones);
     this.colors.set(this.rig.colors);
@@ -58,7 +58,7 @@ export class SkeletonPose {
     for (let i = index * 4; i < index * 4 + 4; i++) this.colors[i] = this.rig.colors[i]!;
   }
 
-  /** Hot. Works out the picture from the numbers. */
+  /** Hot. Computes the world transforms and the quads from the pose. */
   paint(): void {
     this.placeBones();
     const { rig, skin, order, attachments, picture, matrices, colors } = this;

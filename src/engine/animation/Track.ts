@@ -1,14 +1,14 @@
 import type { SkeletonAnimation, SkeletonEvent } from "./timelines";
 
-/** Sums of frame times miss round numbers by a hair. */
+/** Tolerance for rounding errors in summed frame times. */
 const TOLERANCE = 1e-6;
-/** Before the first key, so that what lies at time 0 is heard, too. */
+/** Earlier than the first key, so that events at time 0 fire too. */
 const BEFORE = -1;
 
-/** Hears the events that a track passes, and null for each end. */
+/** Receives the events that a track passes, and null for each completion. */
 export type TrackListener = (track: Track, event: SkeletonEvent | null) => void;
 
-/** One playing of one animation. It stays readable after its end. */
+/** One playback of one animation. It stays readable after its end. */
 export class Track {
   /** Seconds since the beginning of the animation, or of its present loop. */
   time = 0;

@@ -28,7 +28,7 @@ function bezier(first: number, second: number, t: number): number {
   return 3 * rest * rest * t * first + 3 * rest * t * t * second + t * t * t;
 }
 
-/** Where on the curve the time is `x`. Time only ever goes forward, so halving finds it. */
+/** The curve parameter at which the time is `x`. Time is monotonic, so bisection finds it. */
 function solve(first: number, second: number, x: number): number {
   let low = 0;
   let high = 1;
@@ -46,7 +46,7 @@ export const timesOf = (keys: KeyFile[]) => Float64Array.from(keys, ({ time }) =
 export class KeyedValues {
   private readonly times: Float64Array;
   private readonly curves: Curve[];
-  /** The place of the key found last, and the share of the way to the next one. */
+  /** The index of the key found last, and the progress from 0 to 1 towards the next one. */
   private at = -1;
   private ratio = 0;
 

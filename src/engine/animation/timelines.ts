@@ -10,7 +10,7 @@ export interface SkeletonEvent {
 }
 
 /**
- * One changing thing of an animation. Those of attachments have `slotIndex` and `attachmentNames`, those of bones
+ * One animated property. Timelines of attachments have `slotIndex` and `attachmentNames`, those of bones
  * `boneIndex`, that of the events `events`.
  */
 export interface Timeline {
@@ -18,7 +18,7 @@ export interface Timeline {
   readonly attachmentNames?: (string | null)[];
   readonly boneIndex?: number;
   readonly events?: SkeletonEvent[];
-  /** Hot. Writes into a pose, at its time, that is the setup pose but for what other timelines wrote. */
+  /** Hot. Applies the value at the pose's time. The pose is the setup pose plus what other timelines wrote. */
   apply(pose: SkeletonPose): void;
 }
 
@@ -37,7 +37,7 @@ class RotateTimeline implements Timeline {
   }
 }
 
-/** Angles that go on by at most half a turn from key to key. */
+/** Unwraps the angles, so that each key is at most half a turn from the one before. */
 function shorterWay(angles: number[]): Float32Array {
   const result = new Float32Array(angles.length);
   for (let i = 0; i < angles.length; i++) {
@@ -158,7 +158,7 @@ export interface SkeletonAnimation {
   readonly events: readonly SkeletonEvent[];
 }
 
-/** Lines of bones and slots that the skeleton lacks are left out. */
+/** Timelines of bones and slots that the skeleton lacks are left out. */
 export function readAnimation(name: string, rig: Rig): SkeletonAnimation {
   const { bones = {}, slots = {}, drawOrder, events } = rig.file.animations![name]!;
   const timelines: Timeline[] = [];

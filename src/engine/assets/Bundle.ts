@@ -10,7 +10,7 @@ import { BitmapFont, type Glyph, type Region, SpriteFrame, type Texture } from "
 
 const FRAME_ENDING = "/spriteFrame";
 
-/** The path is not in the bundle's index: callers probe, so nobody hears of it. */
+/** The path is not in the bundle's index. Callers probe for paths, so this is not reported. */
 class MissingAsset extends Error {}
 
 interface FontFile {
@@ -18,7 +18,7 @@ interface FontFile {
   lineHeight: number;
   /** Pixels of the picture per design unit. */
   resolution?: number;
-  /** x, y, width and height in the picture, then the way to the next glyph. */
+  /** x, y, width and height in the picture, then the advance to the next glyph. */
   glyphs: Record<string, [number, number, number, number, number]>;
 }
 
@@ -73,7 +73,7 @@ export class Bundle {
     return `${this.name}:${path} (${kind})`;
   }
 
-  /** The path in the index that answers, or null. */
+  /** The index entry that the path resolves to, or null. */
   private find(path: string, kind: Kind): string | null {
     const entry = this.entry(path);
     if (entry) {
@@ -147,9 +147,9 @@ export class Bundle {
     const { image, lineHeight, resolution = 1 } = file;
     const texture = await this.page(image);
     const glyphs = new Map<string, Glyph>();
-    for (const [sign, [x, y, width, height, advance]] of Object.entries(file.glyphs)) {
-      const frame = new SpriteFrame(sign, width / resolution, height / resolution, texture, { x, y, width, height });
-      glyphs.set(sign, { frame, advance });
+    for (const [grapheme, [x, y, width, height, advance]] of Object.entries(file.glyphs)) {
+      const frame = new SpriteFrame(grapheme, width / resolution, height / resolution, texture, { x, y, width, height });
+      glyphs.set(grapheme, { frame, advance });
     }
     return new BitmapFont(name, lineHeight, glyphs);
   }
@@ -167,8 +167,8 @@ export class Bundle {
   }
 
   /**
-   * What the file at `path` names. A gap is reported and leaves its place empty; a failure fails the whole asset.
-   * An address without a bundle is meant from the file's own folder.
+   * Loads the assets that the file at `path` refers to. A missing one is reported and left empty; a failed one rejects.
+   * An address without a bundle is relative to the file's own folder.
    */
   private async loadNamed(wanted: AssetRef[], path: string, progress: Progress): Promise<NamedAssets> {
     const found = new Map<string, unknown>();

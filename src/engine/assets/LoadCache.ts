@@ -1,11 +1,11 @@
 import { attempt } from "../report";
 
-/** Called whenever one more of the parts of an asset has come. */
+/** Called each time another dependency of an asset has loaded. */
 export type Progress = (done: number, total: number) => void;
 
 interface Load {
   readonly promise: Promise<unknown>;
-  /** Null when it is there. */
+  /** Null once it has loaded. */
   listeners: Progress[] | null;
 }
 

@@ -6,7 +6,7 @@ import { innerPrefab, instantiate, type Plan, planTree } from "./plan";
 export interface NodeFile {
   id?: number;
   name?: string;
-  /** "bundle:path" of another prefab that stands here. What else is given replaces or joins its own. */
+  /** "bundle path" of a prefab nested here. The other members override or extend its own. */
   prefab?: string;
   active?: boolean;
   layer?: number;
@@ -41,7 +41,7 @@ export class Prefab {
     this.height = box?.height ?? inner?.height ?? 100;
   }
 
-  /** A new detached subtree. Quick: all that can be worked out once is. */
+  /** Instantiates a detached subtree. Fast: everything that can be resolved in advance is resolved once. */
   create(): GameNode {
     this.plan ??= planTree(this);
     return instantiate(this.plan);

@@ -145,7 +145,7 @@ test("a sound source plays while it is on, and stops its clip when it goes", asy
     { name: "click", scale: 0.2, loop: false },
   ]);
 
-  // What stands beside it may ask for music while both load.
+  // A sibling component may ask for music while both load.
   class Page extends Component {
     override onLoad = () => this.node.getComponent(AudioSource)!.play();
   }

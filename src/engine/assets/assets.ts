@@ -29,7 +29,7 @@ export const assets = {
     loading.forget(name);
   },
 
-  /** Forgets everything, as a fresh start of the application does. */
+  /** Forgets all bundles, for a restart of the application. */
   clear(): void {
     loaded = new Map();
     loading = new LoadCache();

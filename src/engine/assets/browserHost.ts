@@ -20,7 +20,7 @@ export const browserHost: AssetHost = {
   },
 
   async sound(file) {
-    // Whatever is seen comes first.
+    // Visible assets load before sounds.
     const bytes = await (await request(file, "low")).arrayBuffer();
     await idle();
     // Decoding needs no permission to play, unlike an ordinary audio context before the first touch.
@@ -34,7 +34,7 @@ async function request(file: string, priority?: RequestPriority): Promise<Respon
   return response;
 }
 
-/** Not every browser tells when it has nothing to do. */
+/** Not every browser has `requestIdleCallback`. */
 function idle(): Promise<unknown> {
   return new Promise((done) => {
     if ("requestIdleCallback" in globalThis) requestIdleCallback(done, { timeout: 500 });

@@ -9,12 +9,12 @@ export class AudioClip {
     readonly name: string,
     /** Seconds between which a seamless sound repeats, null for the whole of it. */
     readonly loop: readonly [start: number, end: number] | null,
-    /** What the platform decoded, or null where nothing sounds. */
+    /** What the platform decoded, or null where there is no audio. */
     readonly source: unknown,
   ) {}
 }
 
-/** A drawing rule that a `Material` may use. Its code is part of the renderer. */
+/** A shader that a `Material` may use. Its code is part of the renderer. */
 export class Shader {
   constructor(readonly name: string) {}
 }

@@ -1,4 +1,4 @@
-/** A decoded picture file or an atlas page. The renderer keeps what it makes of it to itself. */
+/** A decoded picture file or an atlas page. Its GPU texture is private to the renderer. */
 export class Texture {
   /** Stays on the GPU while it is not drawn. For pages of many pictures, any of which may be needed within a frame. */
   resident = false;
@@ -18,7 +18,7 @@ export class Texture {
     return new Texture(width, height, rgba);
   }
 
-  /** Also brings back one that has left the GPU. */
+  /** Also uploads it again after it was evicted from the GPU. */
   makeResident(): void {
     if (this.resident) return;
     this.resident = true;
@@ -26,7 +26,7 @@ export class Texture {
   }
 }
 
-/** Called with each picture that has just been decoded. The renderer sends it on at once, so that no frame waits for it. */
+/** Called with each newly decoded picture. The renderer uploads it at once, so that no frame waits for it. */
 export const pictures = { onDecoded: (_texture: Texture): void => {} };
 
 /** Insets of a nine-slice picture in design units: top, right, bottom, left. */
@@ -63,7 +63,7 @@ export interface Glyph {
   readonly advance: number;
 }
 
-/** A font of drawn glyphs, for numbers. */
+/** A bitmap font, for numbers. */
 export class BitmapFont {
   constructor(
     readonly name: string,

@@ -6,8 +6,8 @@ import { type AssetRef, keyOf, type NamedAssets } from "./AssetRef";
 import type { ComponentFile, NodeFile, Prefab } from "./Prefab";
 
 /*
- * A prefab, worked out for being made many times: one flat list of nodes, parents first, with the prefabs inside it laid
- * out in place, classes looked up, and every reference turned into a place in the lists.
+ * A prefab, compiled for fast instantiation: one flat list of nodes, parents first, with nested prefabs expanded
+ * in place, classes looked up, and every reference turned into an index into the lists.
  */
 
 export interface Plan {
@@ -82,7 +82,7 @@ function layOutInner(plan: Plan, file: NodeFile, parent: number, scope: Scope): 
   return node;
 }
 
-/** On an inner prefab, fields of a component that it has already are replaced. */
+/** On a nested prefab, the fields of a component that it already has are overridden. */
 function addComponent(plan: Plan, node: PlannedNode, file: ComponentFile, scope: Scope): void {
   const type = componentNamed(file.class);
   if (!type) {
@@ -139,7 +139,7 @@ function componentMaker(reference: { component: number; class: string }, scope: 
   const type = componentNamed(reference.class);
   const owner = scope.ids.get(reference.component)!;
   const target = type && owner.components.find((own) => own.type === type || own.type.prototype instanceof type);
-  // A class that is missing has been reported where the component should have stood.
+  // A missing class has already been reported for its component.
   return target ? (_, components) => components[target.at] : () => null;
 }
 

@@ -26,7 +26,7 @@ const PALE = 110;
  * - `caption`: a node that lies 3 lower while pressed, and pale on the picture of the disabled state
  */
 export class Button extends Control {
-  /** A button that is not still takes touches. */
+  /** A disabled button still swallows touches. */
   declare interactable: boolean;
   handlers: Handler[] = [];
 

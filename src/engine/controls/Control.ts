@@ -1,11 +1,11 @@
 import type { TouchInfo } from "../touch/TouchListeners";
 import { TouchTarget } from "../touch/TouchTarget";
 
-/** A component that acts on touches of its node. The first control on the way of a touch acts, and no other. */
+/** A component that handles touches of its node. Only the first control on a touch's path handles it. */
 export abstract class Control extends TouchTarget {
   /** After the node's own listeners. */
   abstract _act(info: TouchInfo): void;
 
-  /** The finger whose "start" this control acted on is gone, however that came about. */
+  /** The touch whose "start" this control handled is over, for whatever reason. */
   _letGo(): void {}
 }

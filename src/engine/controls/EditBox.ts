@@ -7,7 +7,7 @@ import { Label } from "../visuals/Label";
 import { watch } from "../watched";
 import { Control } from "./Control";
 
-/** Strength of the placeholder beside the text. */
+/** Opacity of the placeholder relative to the text. */
 const FAINT = 0.5;
 
 /** A field that the player types into. The device's own input stands over it meanwhile, see `textEntry`. */

@@ -1,11 +1,11 @@
-/** Below these a content stands still: units per second, units. */
+/** Below these the content is at rest: units per second, and units. */
 const SLOWEST = 10;
 const NEAR = 0.5;
 /** How hard the edge pulls a content back; about 0.4 s until it lies still. */
 const PULL = 14;
-/** Share of a finger's way that a content follows beyond its edge. */
+/** The fraction of a drag that the content follows beyond its edge. */
 const GIVE = 0.5;
-/** The speed of a finger is what it did in about this time. */
+/** The finger's velocity is averaged over about this time. */
 const MEMORY_SEC = 0.05;
 const FASTEST = 6000;
 
@@ -21,7 +21,7 @@ export class ScrollAxis {
     this.measured = false;
   }
 
-  /** Where the content gets from `offset` when the finger moves on by `step`. */
+  /** The new offset when the finger moves by `step`. */
   follow(offset: number, step: number, max: number, size: number, bounce: boolean): number {
     const beyond = offset < 0 ? -offset : Math.max(0, offset - max);
     const outward = step < 0 ? offset <= 0 : offset >= max;
@@ -32,7 +32,7 @@ export class ScrollAxis {
     return next;
   }
 
-  /** Takes the speed of the finger, once a frame. */
+  /** Samples the finger's velocity, once a frame. */
   measure(dt: number): void {
     if (!this.measured && this.moved === 0) return;
     const present = this.moved / dt;
@@ -42,12 +42,12 @@ export class ScrollAxis {
     this.measured = true;
   }
 
-  /** True when the finger has moved since the last measuring. */
+  /** True when the finger has moved since the last sample. */
   get unmeasured(): boolean {
     return this.moved !== 0;
   }
 
-  /** Where the content gets from `offset` by itself. */
+  /** The new offset after inertia and bounce. */
   glide(offset: number, max: number, brake: number, bounce: boolean, dt: number): number {
     const edge = Math.max(0, Math.min(max, offset));
     const leaving = (offset <= 0 && this.speed < 0) || (offset >= max && this.speed > 0);
@@ -59,7 +59,7 @@ export class ScrollAxis {
     return Math.max(0, Math.min(max, next));
   }
 
-  /** A spring that never swings over, worked out exactly for any length of frame. */
+  /** A critically damped spring, solved exactly for any frame time. */
   private comeBack(offset: number, edge: number, dt: number): number {
     const beyond = offset - edge;
     const force = this.speed + PULL * beyond;

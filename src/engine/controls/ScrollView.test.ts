@@ -7,7 +7,7 @@ let view: ScrollView;
 let button: GameNode;
 let log: string[];
 
-/** A window of 200 x 400 in the middle of the screen over a list of 1000. */
+/** A viewport of 200 x 400 in the middle of the screen over a list of 1000. */
 beforeEach(async () => {
   game = await startHeadless();
   log = [];

@@ -6,9 +6,9 @@ import { TouchTarget } from "../touch/TouchTarget";
 import { isValid } from "../valid";
 import { ScrollAxis } from "./ScrollAxis";
 
-/** A finger that moves further along a free axis scrolls. */
+/** The drag distance along a scrollable axis at which scrolling begins. */
 const SLACK = 10;
-/** Units per second from which on a touch only stops the content. */
+/** Above this speed, in units per second, a touch only stops the content. */
 const RUNNING = 200;
 
 const now: Point = { x: 0, y: 0 };
@@ -23,7 +23,7 @@ export class ScrollView extends TouchTarget {
   vertical = true;
   horizontal = false;
   inertia = true;
-  /** Share of its speed that a flung content loses in a second. */
+  /** The fraction of its speed that flung content loses per second. */
   brake = 0.75;
   bounce = true;
   /** After every move by finger, inertia or bounce. */
@@ -87,13 +87,13 @@ export class ScrollView extends TouchTarget {
     if (!held) this.glide(dt);
   }
 
-  /** How far a finger has come along the free axes; 0 while it may still mean something else. */
+  /** How far a finger has moved along the scrollable axes; 0 while the touch may still be a tap. */
   _reach(dx: number, dy: number): number {
     const reach = Math.max(this.horizontal ? Math.abs(dx) : 0, this.vertical ? Math.abs(dy) : 0);
     return reach > SLACK ? reach : 0;
   }
 
-  /** A finger is down: what moves by itself stops. True when it was in full run. */
+  /** A finger went down: stops inertia and bounce. True when the content was moving fast. */
   _catch(): boolean {
     if (!this.gliding) return false;
     const running = Math.max(Math.abs(this.axisX.speed), Math.abs(this.axisY.speed)) > RUNNING;

@@ -16,7 +16,7 @@ export class Slider extends Control {
   readonly slid = new Signal<[Slider]>();
   private _progress = 0;
 
-  /** Stays as written; the handle keeps to the box. */
+  /** Reads back as written; only the handle is clamped to the box. */
   get progress(): number {
     return this._progress;
   }
@@ -38,7 +38,7 @@ export class Slider extends Control {
     this._slide(local.x / box.width + box.anchorX);
   }
 
-  /** What a finger does. */
+  /** Sets the value as a drag does, notifying the listeners. */
   _slide(value: number): void {
     const ratio = toRatio(value);
     if (ratio === this._progress) return;

@@ -52,7 +52,7 @@ export class Toggle extends Control {
     if (this._loaded) callHandlers(this.handlers, this);
   }
 
-  /** Without telling anyone. */
+  /** Sets the state without notifying listeners. */
   _mark(value: boolean): void {
     this._checked = value;
     if (this.mark) this.mark.active = value;

@@ -20,14 +20,14 @@ export class ToggleGroup extends ToggleOwner {
   }
 
   _choose(chosen: Toggle): void {
-    // Whoever is told finds exactly one toggle on, and may choose another one.
+    // Listeners see exactly one toggle on, and may switch to another one.
     for (const toggle of [...this._leaveOnly(chosen), chosen]) if (chosen.checked) toggle._tell();
     if (!this._loaded || !chosen.checked) return;
     callHandlers(this.handlers, chosen);
     if (chosen.checked) this.checked.emit(chosen);
   }
 
-  /** Without telling anyone. Gives the others that were on. */
+  /** Checks the toggle without notifying listeners. Returns the others that were on. */
   _leaveOnly(chosen: Toggle): Toggle[] {
     const others = this.toggles.filter((toggle) => toggle !== chosen && toggle.checked);
     for (const other of others) other._mark(false);

@@ -1,7 +1,7 @@
 import { registerComponent } from "../registry";
 import { TouchTarget } from "../touch/TouchTarget";
 
-/** Takes every touch on its box. Nodes behind and above hear nothing. */
+/** Swallows every touch on its box: neither the nodes behind it nor its ancestors receive it. */
 export class TouchBlocker extends TouchTarget {}
 
 registerComponent("TouchBlocker", TouchBlocker);

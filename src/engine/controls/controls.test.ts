@@ -112,7 +112,7 @@ test("of a group exactly one toggle is on, whoever changes it", () => {
   expect(on()).toEqual([false, true, false]);
   expect(log).toHaveLength(6);
 
-  // A listener that sends the player elsewhere, and a toggle that comes checked.
+  // A listener that switches to another toggle, and a toggle that is added already checked.
   toggles[1]!.changed.on(() => (toggles[0]!.checked = true));
   toggles[2]!.checked = true;
   expect(on()).toEqual([true, false, false]);

@@ -4,7 +4,7 @@ import { registerComponent } from "../registry";
 import { deviceHost } from "./DeviceHost";
 import type { Voice } from "./sound";
 
-/** Plays one clip that can be stopped, and any number of effects above it. While it is off, it ignores both. */
+/** Plays one stoppable clip and any number of one-shot effects. While disabled it ignores both. */
 export class AudioSource extends Component {
   clip: AudioClip | null = null;
   loop = false;

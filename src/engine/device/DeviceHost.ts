@@ -7,7 +7,7 @@ export interface Storage {
   remove(key: string): void;
 }
 
-/** The device or the programme around the game. */
+/** The platform that hosts the game. */
 export interface DeviceHost {
   readonly host: "browser" | "wechat" | "douyin" | "android" | "ios";
   readonly storage: Storage;

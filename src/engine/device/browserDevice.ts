@@ -19,7 +19,7 @@ export const browserDevice: DeviceHost = {
   },
   restart() {
     location.reload();
-    // The page ends before anything could go on after this.
+    // Never settles: the page unloads first.
     return new Promise(() => {});
   },
   reloadPage: () => location.reload(),

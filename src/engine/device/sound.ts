@@ -1,6 +1,6 @@
 import type { AudioClip } from "../assets/kinds";
 
-/** One sounding of a clip. */
+/** One playback of a clip. */
 export interface Voice {
   readonly playing: boolean;
   /** 0 to 1. */
@@ -9,6 +9,6 @@ export interface Voice {
 }
 
 export interface SoundOutput {
-  /** @param brief an effect that makes no sense later, when nothing can be heard now */
+  /** @param brief a short effect that is dropped, not delayed, while audio is unavailable */
   start(clip: AudioClip, volume: number, loop: boolean, brief: boolean): Voice;
 }

@@ -1,14 +1,14 @@
 import type { AudioClip } from "../assets/kinds";
 import type { SoundOutput, Voice } from "./sound";
 
-/** Browsers let a page sound from the player's first touch on. Mobile ones count the lifting of the finger. */
+/** Browsers allow audio only after the first touch. Mobile ones unlock it when the finger lifts. */
 const GESTURES = ["pointerdown", "pointerup", "touchend", "keydown"];
 /** Effects of this many milliseconds before the first touch belong to that touch. */
 const STILL_FRESH = 500;
 /** The same effect again within so many milliseconds, as when a crowd strikes at once, would only be louder. */
 const SAME_MOMENT = 30;
 
-/** One sounding of a clip through a Web Audio context. */
+/** One playback of a clip through a Web Audio context. */
 export class WebVoice implements Voice {
   playing = true;
   private readonly asked = performance.now();
@@ -63,7 +63,7 @@ export class WebVoice implements Voice {
   }
 }
 
-/** Plays through the browser. What is asked for while it must be silent waits for the first touch. */
+/** Plays through the browser. What is requested while audio is locked waits for the first touch. */
 export class WebSound implements SoundOutput {
   private context: AudioContext | null = null;
   private waiting: WebVoice[] = [];

@@ -9,10 +9,10 @@ interface Waiting {
   cancelled: boolean;
 }
 
-/** Sums of frame times miss whole milliseconds by a hair. */
+/** Tolerance for rounding errors in summed frame times. */
 const TOLERANCE = 1e-6;
 
-/** A clock that stands still until it is moved, its timers, and random numbers that repeat. */
+/** A manually advanced clock with its timers, and seeded random numbers. */
 export class FakeTime implements TimeHost {
   private elapsed = 0;
   private started = 0;

@@ -10,11 +10,11 @@ export interface PlayedSound {
   loop: boolean;
 }
 
-/** More rounds than any sound game needs: something calls itself again without letting time pass. */
+/** More rounds than a correct game needs: something reschedules itself without letting time pass. */
 const MOST_ROUNDS = 100_000;
 const FRAME = 1 / 60;
 
-/** A running game without a screen, moved on by hand. Nothing in it waits for real time. */
+/** A running game without a screen, stepped manually. Nothing in it waits for real time. */
 export class HeadlessGame {
   /** Everything that was reported. */
   readonly errors: unknown[] = [];
@@ -59,7 +59,7 @@ export class HeadlessGame {
     await this.settle();
   }
 
-  /** Neither a frame nor time: only what is due, until no continuation and no due timer is left. */
+  /** Runs pending continuations and due timers until none is left, without a frame and without advancing time. */
   async settle(): Promise<void> {
     for (let round = 0; round < MOST_ROUNDS; round++) {
       await continuationsDone();

@@ -3,7 +3,7 @@ import { join } from "node:path";
 import type { AssetHost } from "../assets/AssetHost";
 import { Texture } from "../assets/pictures";
 
-/** Reads built bundles from a folder. Files are read at once, so that a test never waits. Nothing is drawn or sounds. */
+/** Reads built bundles from a folder, synchronously, so that a test never waits. Decodes no pictures or sounds. */
 export function fileHost(folder: string): AssetHost {
   return {
     json: async (file) => JSON.parse(readFileSync(join(folder, file), "utf8")),

@@ -7,7 +7,7 @@ import { touches } from "../touch/touches";
 const FINGER = 0;
 const point: Point = { x: 0, y: 0 };
 
-/** A player's finger, for tests and for people at the console. What it meets is up to the screen. */
+/** Simulated touches, for tests and the console. They go through the ordinary hit test. */
 export const finger = {
   press(x: number, y: number): void {
     point.x = x;

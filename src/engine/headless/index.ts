@@ -39,12 +39,12 @@ export async function startHeadless(options: HeadlessOptions = {}): Promise<Head
   const { scene, nowMs = 1_700_000_000_000, seed = 1, tolerant = false } = options;
   const { assets: folder = BUILT, width = 720, height = 1280 } = options;
 
-  // 1. Nothing is left of an earlier game.
+  // 1. Reset whatever an earlier game left.
   scenes.clear();
   assets.clear();
   forgetTweens();
 
-  // 2. The outside world.
+  // 2. The platform hosts.
   const time = new FakeTime(nowMs, seed);
   const game = new HeadlessGame(time);
   game.tolerant = tolerant;

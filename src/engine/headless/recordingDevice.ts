@@ -1,7 +1,7 @@
 import type { DeviceHost } from "../device/DeviceHost";
 import type { HeadlessGame } from "./HeadlessGame";
 
-/** Writes down what the game asks of the device. */
+/** Records what the game asks of the device. */
 export function recordingDevice(game: HeadlessGame): DeviceHost {
   const kept = new Map<string, string>();
   return {

@@ -22,17 +22,17 @@ let versions = 0;
 export class Box extends Component {
   static readonly _single = true;
 
-  /** As settled last. */
+  /** The size as last resolved. */
   _width = 100;
   _height = 100;
   _anchorX = 0.5;
   _anchorY = 0.5;
-  /** Another number after every change, unlike that of any other box. */
+  /** Changes with every resize, and is unique among all boxes. */
   _version = ++versions;
   _holder: Holder | null = null;
-  /** Has a new size to give. */
+  /** The source that has a new size pending. */
   _pending: SizeSource | null = null;
-  /** Wants to give a new size whenever the width has changed. */
+  /** The source that must be asked again whenever the width has changed. */
   _wrapped: SizeSource | null = null;
   _queued = false;
   private settling = false;
@@ -95,7 +95,7 @@ export class Box extends Component {
     this.noteSize();
   }
 
-  /** The size will come from `source`, as soon as someone asks for it. */
+  /** The size is taken lazily from `source`, at the next read. */
   _expect(source: SizeSource): void {
     if (this._pending !== null && this._pending !== source) this._settle();
     this._pending = source;
@@ -109,7 +109,7 @@ export class Box extends Component {
     if (pending !== null) {
       this._pending = null;
       pending._giveSize(this);
-      // Its own new width is no reason to ask it again.
+      // A width that the source set itself must not trigger it again.
       if (this._pending === pending) this._pending = null;
     }
     this.settling = false;

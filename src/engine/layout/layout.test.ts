@@ -77,7 +77,7 @@ test("lists inside lists settle in one frame, skip hidden children and then cost
   await game.step();
   expect(sizeOf(list)).toEqual([200, 90]);
 
-  // One that comes to a list that is there already.
+  // A child added to an existing list.
   const late = piece(canvas);
   const child = piece(late, 20, 20);
   await game.step();

@@ -4,7 +4,7 @@ import type { GameNode } from "../GameNode";
 import { Box, resized } from "./Box";
 import { StackLayout } from "./StackLayout";
 
-/** Sizes that depend on each other in a circle go on in the next frame. */
+/** Circular size dependencies continue in the next frame. */
 const MOST_ROUNDS = 20;
 
 const due: StackLayout[] = [];
@@ -38,7 +38,7 @@ function settle(node: GameNode): void {
   if (node._shown) node.getComponent(Box)?._settle();
 }
 
-/** A new size concerns the node's own place, its children and the list that it stands in. */
+/** A new size affects the node's own position, its children and its parent's stack layout. */
 function spread(box: Box): void {
   box._queued = false;
   const { node } = box;

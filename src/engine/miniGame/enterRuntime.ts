@@ -7,8 +7,8 @@ import { answerOf, type Runtime } from "./Runtime";
 import { runtimeAssets } from "./runtimeAssets";
 
 /**
- * Takes files, storage, sound and the life of the application from the mini-game runtime around the game.
- * @typeParam More what the caller uses of the runtime besides
+ * Takes files, storage, sound and lifecycle events from the mini-game runtime.
+ * @typeParam More further members of the runtime that the caller uses
  */
 export function enterRuntime<More>(): Runtime & More {
   const { tt, wx } = globalThis as { tt?: Runtime & More; wx?: Runtime & More };

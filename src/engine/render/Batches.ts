@@ -8,8 +8,8 @@ const CORNERS = 4;
 const ALPHA = 0xff000000;
 
 /**
- * The sheets that are bound together, by slot. Neighbouring batches share one set until it is full, so a picture that
- * needs no second set binds nothing from frame to frame.
+ * The textures that are bound together, by slot. Neighbouring batches share one set until it is full, so a frame that
+ * needs no second set rebinds nothing.
  */
 class SheetSet {
   readonly sheets: Sheet[] = [];
@@ -17,7 +17,7 @@ class SheetSet {
 
   constructor(private readonly capacity: number) {}
 
-  /** Takes the sheet in when it is new; -1 when there is no room for it. */
+  /** The slot of the sheet, which is added if new; -1 when the set is full. */
   slotOf(sheet: Sheet): number {
     if (sheet.slot < this.count && this.sheets[sheet.slot] === sheet) return sheet.slot;
     let slot = 0;
@@ -29,7 +29,7 @@ class SheetSet {
   }
 }
 
-/** Neighbouring quads that go to the graphics card in one call. */
+/** Consecutive quads that are drawn in one draw call. */
 export class Batch {
   set!: SheetSet;
   layer = 0;
@@ -44,12 +44,12 @@ export class Batch {
  * order is laid out anew only when quads come or go.
  */
 export class Batches {
-  /** The first `count` are in use; the others wait for a busier picture. */
+  /** The first `count` are in use; the others are pooled for a busier frame. */
   readonly list: Batch[] = [];
   count = 0;
   geometry: Geometry;
 
-  /** Of the screen, per design unit. */
+  /** Screen pixels per design unit. */
   pixels = 1;
 
   private readonly sets: SheetSet[] = [];
@@ -68,7 +68,7 @@ export class Batches {
     this.geometry = this.allocate(capacity);
   }
 
-  /** Lays out the quads of these displays. */
+  /** Lays out the quads of these render items. */
   compose(items: readonly RenderItem[]): void {
     this.count = this.setCount = this.quads = 0;
     this.openSet();
@@ -94,7 +94,7 @@ export class Batches {
   }
 
   /**
-   * Writes the corners of a display to where they stand. False when its quads no longer fit in there, so that the
+   * Writes the vertices of a render item in place. False when its quads no longer fit there, so that the
    * order must be laid out anew.
    */
   rewrite(item: RenderItem): boolean {
@@ -111,10 +111,10 @@ export class Batches {
     return true;
   }
 
-  /** Hot: for displays that have moved and look the same. */
+  /** Hot: for render items that have moved but are otherwise unchanged. */
   write(item: RenderItem): void {
     const { quads, a, b, c, d, alpha } = item;
-    // Texts stand on whole pixels, where their signs are sharp.
+    // Texts snap to whole pixels, to keep their glyphs sharp.
     const still = quads.age !== 0 && b === 0 && c === 0;
     const e = still ? Math.round(item.e * this.pixels) / this.pixels : item.e;
     const f = still ? Math.round(item.f * this.pixels) / this.pixels : item.f;
@@ -139,7 +139,7 @@ export class Batches {
     if (end > this.dirtyTo) this.dirtyTo = end;
   }
 
-  /** Sends what has changed to the graphics card. */
+  /** Uploads what has changed to the GPU. */
   upload(): void {
     if (this.dirtyTo <= this.dirtyFrom) return;
     this.vertices.update((this.dirtyTo - this.dirtyFrom) * 4, this.dirtyFrom * 4);
@@ -209,7 +209,7 @@ export class Batches {
   }
 }
 
-/** Texts that change often keep some places free, so that a new number fits in. */
+/** Texts that change often reserve spare quads, so that a longer number fits in place. */
 function roomFor(item: RenderItem): number {
   const { count, elastic } = item.quads;
   return elastic ? (count + 7) & ~7 : count;

@@ -2,7 +2,7 @@ import { type Camera, cameras } from "../layout/Camera";
 import type { RenderTexture } from "../layout/RenderTexture";
 import { view } from "../layout/view";
 
-/** One camera's picture: what part of the world it shows, and where. */
+/** One camera's render pass: what part of the world it shows, and where. */
 export class CameraPass {
   camera!: Camera;
   target: RenderTexture | null = null;
@@ -15,11 +15,11 @@ export class CameraPass {
   height = 0;
 }
 
-/** The pictures of all cameras in drawing order. */
+/** The passes of all cameras in drawing order. */
 export class CameraPasses {
   list: CameraPass[] = [];
 
-  /** Looks at the cameras. True when any of them shows something else than before. Allocates only for new cameras. */
+  /** Reads the cameras. True when any pass has changed. Allocates only for new cameras. */
   refresh(): boolean {
     let changed = this.list.length !== cameras.length;
     for (let i = 0; i < this.list.length; i++) if (!this.list[i]!.camera._on) changed = true;

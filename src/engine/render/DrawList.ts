@@ -5,7 +5,7 @@ import type { Glyphs } from "./Glyphs";
 import { paint } from "./paint";
 import { RenderItem } from "./RenderItem";
 
-/** Texts that stand enlarged are drawn at a finer grain, in steps, so that a growing one is not drawn in every frame. */
+/** Enlarged texts are rasterised at a higher scale, in steps, so that a growing one is not redrawn in every frame. */
 function textScaleOf({ a, b, c, d }: RenderItem): number {
   const scale = Math.sqrt(Math.abs(a * d - b * c));
   return scale <= 1.25 ? 1 : scale <= 1.75 ? 1.5 : scale <= 2.5 ? 2 : scale <= 3.5 ? 3 : 4;
@@ -26,8 +26,8 @@ export class DrawList {
 
   /**
    * @param pixels of the screen per design unit
-   * @param anew whether every look is taken over again, as after a change of the resolution
-   * @returns whether the picture is another one
+   * @param anew whether every node is repainted, as after a change of the resolution
+   * @returns whether anything visible has changed
    */
   refresh(root: GameNode | null, pixels: number, anew: boolean): boolean {
     let regrouped = anew || root !== this.root;
@@ -50,7 +50,7 @@ export class DrawList {
     this.gatherings++;
     this.count = 0;
     if (root !== null) this.gatherBelow(root, null);
-    // Nothing that has left the tree is to be kept alive from here.
+    // Drop references to nodes that have left the tree, so that they can be collected.
     this.items.length = this.count;
   }
 
@@ -61,7 +61,7 @@ export class DrawList {
       item = new RenderItem(node);
       node._renderItem = item;
     }
-    // Whatever happened above the node while it was away went unnoticed.
+    // Changes to its ancestors were not tracked while the node was out of the list.
     if (item.seenAt !== this.gatherings - 1 || item.parent !== parent) item.moved = true;
     item.seenAt = this.gatherings;
     item.parent = parent;

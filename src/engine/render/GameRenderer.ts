@@ -18,17 +18,17 @@ import type { RenderItem } from "./RenderItem";
 import { QuadShader } from "./shader";
 import { sheetOf } from "./sheets";
 
-/** Finer screens are drawn at this ratio: nobody sees more, and it costs. */
+/** The pixel ratio is capped here: more is not visible and costs fill rate. */
 export const MAX_PIXEL_RATIO = 3;
 
-/** The darkest ink: what lies behind everything. */
+/** The clear colour. */
 const BACKGROUND: [number, number, number, number] = [11 / 255, 14 / 255, 20 / 255, 1];
 /** Texts are measured at this size, so that layout does not depend on the screen. */
 const MEASURED_AT = 100;
-/** Sheets that were not drawn for a while leave the graphics card. */
+/** Textures that were not drawn for a while are evicted from the GPU. */
 const CLEAN_EVERY_MS = 30_000;
 
-/** The page may have asked for the context already, in the same words: making it takes a while. */
+/** The page may have created the context already, with the same attributes, because that is slow. */
 const CONTEXT: WebGLContextAttributes = {
   alpha: false,
   antialias: false,
@@ -38,9 +38,9 @@ const CONTEXT: WebGLContextAttributes = {
 
 /** Draws the scene: stage 12 of each frame. A still screen is left as it stands. */
 export class GameRenderer {
-  /** Calls to the graphics card for the last picture. */
+  /** Draw calls of the last rendered frame. */
   drawCalls = 0;
-  /** Pictures drawn so far; a still screen adds none. */
+  /** Frames rendered so far; an unchanged screen adds none. */
   pictures = 0;
 
   private readonly batches: Batches;
@@ -58,12 +58,12 @@ export class GameRenderer {
   private cleanedAt = 0;
 
   static async create(canvas: HTMLCanvasElement): Promise<GameRenderer> {
-    // It would ask for frames of its own.
+    // Its ticker would request animation frames of its own.
     Ticker.system.autoStart = false;
     const pixi = new WebGLRenderer();
     const context = canvas.getContext("webgl2", CONTEXT);
-    // For its first shader PixiJS makes another context, only to ask how exact the graphics card is. That takes longer
-    // than everything else here, and this one knows it too.
+    // For its first shader PixiJS creates a second context, only to query the GPU's float precision. That takes longer
+    // than the rest of the set-up, and this context can answer the same.
     const adapter = DOMAdapter.get();
     if (context)
       DOMAdapter.set({ ...adapter, createCanvas: () => ({ getContext: () => context }) as unknown as ICanvas });
@@ -233,7 +233,7 @@ export class GameRenderer {
     this.surfaces.delete(target);
   }
 
-  /** Directly after a drawing, whatever was not part of it is out of use. */
+  /** Called right after rendering, when whatever was not drawn is known to be unused. */
   private clean(): void {
     const { now } = this.pixi.gc;
     if (now - this.cleanedAt < CLEAN_EVERY_MS) return;

@@ -4,25 +4,25 @@ import { packPoint } from "./Quads";
 import { Sheet } from "./sheets";
 
 const PAGE = 2048;
-/** Beyond this many pages the glyphs are drawn anew, so that those of closed screens go. */
+/** Beyond this many pages the glyph cache is cleared, which drops the glyphs of closed screens. */
 const MOST_PAGES = 3;
 const AIR = 2;
 
-/** A drawn sign. Sizes are in pixels, from the pen on the base line, y up. */
+/** A rasterised grapheme. Sizes are in pixels, from the pen on the baseline, y up. */
 export interface Glyph {
   readonly sheet: Sheet;
   readonly left: number;
   readonly bottom: number;
   readonly width: number;
   readonly height: number;
-  /** Texture points of the upper left and the lower right corner. */
+  /** UVs of the upper left and the lower right corner. */
   readonly start: number;
   readonly end: number;
   /** True for an emoji, which is not white. */
   readonly colored: boolean;
 }
 
-/** The signs of one font at one size, in white. With an outline they hold the outline's area, letter included. */
+/** The glyphs of one font at one size, in white. With an outline they hold the outline's area, letter included. */
 class GlyphSet {
   private readonly glyphs = new Map<string, Glyph | null>();
   private readonly advances = new Map<string, number>();
@@ -33,19 +33,19 @@ class GlyphSet {
     private readonly outline: number,
   ) {}
 
-  /** Null for a sign without a picture, such as a space. */
-  glyph(sign: string): Glyph | null {
-    let glyph = this.glyphs.get(sign);
+  /** Null for an invisible grapheme, such as a space. */
+  glyph(grapheme: string): Glyph | null {
+    let glyph = this.glyphs.get(grapheme);
     if (glyph === undefined) {
-      glyph = this.owner.draw(this.font, this.outline, sign);
-      this.glyphs.set(sign, glyph);
+      glyph = this.owner.draw(this.font, this.outline, grapheme);
+      this.glyphs.set(grapheme, glyph);
     }
     return glyph;
   }
 
-  /** Way of the pen from one sign to the next, their kerning included. */
-  advance(sign: string, next: string): number {
-    const pair = sign + next;
+  /** The pen's advance from one grapheme to the next, kerning included. */
+  advance(grapheme: string, next: string): number {
+    const pair = grapheme + next;
     let advance = this.advances.get(pair);
     if (advance === undefined) {
       advance = this.owner.width(this.font, pair) - (next === "" ? 0 : this.owner.width(this.font, next));
@@ -66,11 +66,11 @@ interface Page {
 }
 
 /**
- * The signs of all texts, each drawn once per font, size and outline at the resolution of the screen. Texts are quads
- * over these pages: a changed number or colour costs no drawing.
+ * The glyph cache: each grapheme is rasterised once per font, size and outline at screen resolution. Texts are quads
+ * over these pages, so a changed number or colour rasterises nothing.
  */
 export class Glyphs {
-  /** Goes up when all signs are thrown away; texts painted before must be painted again. */
+  /** Increases when the cache is cleared; texts painted before must be painted again. */
   age = 1;
   private sets = new Map<string, GlyphSet>();
   private pages: Page[] = [];
@@ -103,10 +103,10 @@ export class Glyphs {
     return this.ruler.measureText(text).width;
   }
 
-  draw(font: string, outline: number, sign: string): Glyph | null {
+  draw(font: string, outline: number, grapheme: string): Glyph | null {
     const { ruler } = this;
     ruler.font = font;
-    const metrics = ruler.measureText(sign);
+    const metrics = ruler.measureText(grapheme);
     const left = Math.floor(-metrics.actualBoundingBoxLeft - outline) - 1;
     const right = Math.ceil(metrics.actualBoundingBoxRight + outline) + 1;
     const top = Math.ceil(metrics.actualBoundingBoxAscent + outline) + 1;
@@ -120,19 +120,19 @@ export class Glyphs {
     context.font = font;
     if (outline > 0) {
       context.lineWidth = outline * 2;
-      context.strokeText(sign, x - left, y + top);
+      context.strokeText(grapheme, x - left, y + top);
     }
-    context.fillText(sign, x - left, y + top);
+    context.fillText(grapheme, x - left, y + top);
     page.x += width + AIR;
     page.row = Math.max(page.row, height + AIR);
     page.dirtyFrom = Math.min(page.dirtyFrom, y);
     page.dirtyTo = Math.max(page.dirtyTo, y + height);
     const start = packPoint(x / PAGE, y / PAGE);
     const end = packPoint((x + width) / PAGE, (y + height) / PAGE);
-    return { sheet: page.sheet, left, bottom, width, height, start, end, colored: isColored(sign) };
+    return { sheet: page.sheet, left, bottom, width, height, start, end, colored: isColored(grapheme) };
   }
 
-  /** Sends newly drawn signs to the graphics card. */
+  /** Uploads new glyphs to the GPU. */
   upload(renderer: WebGLRenderer): void {
     for (const page of this.pages) {
       if (page.dirtyTo <= page.dirtyFrom) continue;
@@ -160,7 +160,7 @@ export class Glyphs {
     }
     if (!page || page.y + height > PAGE) {
       const context = newContext(PAGE, PAGE);
-      // Empty on the graphics card too, so that only what is drawn has to go there.
+      // Allocated empty on the GPU too, so that only the drawn regions need uploading.
       const source = new TextureSource({ width: PAGE, height: PAGE, scaleMode: "linear" });
       page = { context, sheet: new Sheet(source), x: 0, y: 0, row: 0, dirtyFrom: PAGE, dirtyTo: 0 };
       this.pages.push(page);
@@ -171,7 +171,7 @@ export class Glyphs {
 
 function newContext(width: number, height: number): CanvasRenderingContext2D {
   const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
-  // Kept in ordinary memory, from where it goes to the graphics card without a wait.
+  // A CPU-backed canvas, which uploads without waiting for the GPU.
   const context = canvas.getContext("2d", { willReadFrequently: true })!;
   context.fillStyle = "#fff";
   context.strokeStyle = "#fff";

@@ -1,6 +1,6 @@
 import type { Sheet } from "./sheets";
 
-/** Words of a vertex: x, y, texture point (two 16-bit shares), colour, look (sheet, grey, flash, additive). */
+/** The 32-bit words of a vertex: x, y, UV (two 16-bit values), colour, effects (sheet, grey, flash, additive). */
 export const WORDS = 5;
 const CORNERS = 4;
 
@@ -13,7 +13,7 @@ function byte(value: number): number {
   return value <= 0 ? 0 : value >= 255 ? 255 : (value + 0.5) | 0;
 }
 
-/** Shares of a texture's width and height. */
+/** Packs texture coordinates from 0 to 1. */
 export function packPoint(u: number, v: number): number {
   return (ratio(u) | (ratio(v) << 16)) >>> 0;
 }
@@ -22,21 +22,21 @@ function ratio(value: number): number {
   return value <= 0 ? 0 : value >= 1 ? 65535 : (value * 65535 + 0.5) | 0;
 }
 
-/** What one node draws: quads in the node's own units, in drawing order. The list is filled anew when the look changes. */
+/** What one node draws: quads in the node's own units, in drawing order. Refilled when its appearance changes. */
 export class Quads {
   count = 0;
   floats = new Float32Array(CORNERS * WORDS);
   words = new Uint32Array(this.floats.buffer);
   readonly sheets: Sheet[] = [];
 
-  /** True for a look whose number of quads changes often. */
+  /** True when the number of quads changes often. */
   elastic = false;
-  /** The age of the drawn signs that were used, 0 for none. */
+  /** The generation of the glyph cache that was used, 0 for none. */
   age = 0;
 
   /** For the quads that follow. */
   color = 0xffffffff;
-  /** Shares from 0 to 255 of grey, white flash and additive blending, for the quads that follow. */
+  /** Amounts from 0 to 255 of grey, white flash and additive blending, for the quads that follow. */
   look = 0;
 
   clear(): void {
@@ -70,7 +70,7 @@ export class Quads {
     this.at = at + WORDS;
   }
 
-  /** An upright quad between two texture points: that of its upper left and that of its lower right corner. */
+  /** An axis-aligned quad with the UVs of its upper left and its lower right corner. */
   picture(sheet: Sheet, left: number, bottom: number, right: number, top: number, start: number, end: number): void {
     this.begin(sheet);
     this.corner(left, top, start);

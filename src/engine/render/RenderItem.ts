@@ -3,7 +3,7 @@ import type { Box } from "../layout/Box";
 import type { Batch } from "./Batches";
 import { Quads } from "./Quads";
 
-/** What the renderer keeps for one node: its place in the world and what it draws there. */
+/** The renderer's state for one node: its world transform and its quads. */
 export class RenderItem {
   readonly quads = new Quads();
   parent: RenderItem | null = null;
@@ -15,7 +15,7 @@ export class RenderItem {
   d = 1;
   e = 0;
   f = 0;
-  /** Share of visibility, all ancestors included. */
+  /** Opacity from 0 to 1, multiplied with that of all ancestors. */
   alpha = 1;
   ownAlpha = 1;
 
@@ -28,16 +28,16 @@ export class RenderItem {
   right = 0;
   top = 0;
 
-  /** Pixels per pixel of the screen at which texts were drawn. */
+  /** The scale, relative to screen resolution, at which its texts were rasterised. */
   textScale = 1;
 
-  /** The look has changed since it was last painted. */
+  /** The appearance has changed since it was last painted. */
   stale = true;
-  /** The place has changed since it was last worked out. */
+  /** The transform has changed since the world matrix was last computed. */
   moved = true;
-  /** The drawing in which the world matrix last changed. */
+  /** The render pass in which the world matrix last changed. */
   movedAt = -1;
-  /** The gathering in which the node was last part of the shown tree. */
+  /** The traversal in which the node was last part of the shown tree. */
   seenAt = -1;
 
   /** Where the quads stand in the buffer, in vertices, and how many fit in there. */
@@ -56,7 +56,7 @@ export class RenderItem {
     this.top = this.bottom + height;
   }
 
-  /** Takes over the node's transform. */
+  /** Updates the world matrix from the node's transform. */
   place(): void {
     const { node, parent } = this;
     const m = node._cos * node.scaleX;

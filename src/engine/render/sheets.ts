@@ -1,9 +1,9 @@
 import { BufferImageSource, ImageSource, type TextureSource } from "pixi.js";
 import type { Texture } from "../assets/pictures";
 
-/** A texture on the graphics card, as quads name it. */
+/** A GPU texture, as quads refer to it. */
 export class Sheet {
-  /** Its slot in the set that was asked for it last: where a search looks first. */
+  /** Its slot in the texture set that used it last: a search looks there first. */
   slot = 0;
 
   constructor(readonly source: TextureSource) {}
@@ -28,13 +28,13 @@ function sourceOf(texture: Texture): TextureSource {
     ? new BufferImageSource({ ...look, resource: new Uint8Array(source), width, height, format: "rgba8unorm" })
     : new ImageSource({ ...look, resource: source as ImageBitmap });
   Object.defineProperty(made, "autoGarbageCollect", { get: () => !texture.resident, set() {} });
-  // One copy of half the size keeps small icons calm and all others sharp. Smaller ones would only blur the middle of
+  // One mipmap level keeps small icons from shimmering and all others sharp. More would only blur the middle of
   // nine-slice pictures, which is often squeezed in one direction.
   Object.defineProperty(made, "mipLevelCount", { get: () => 2, set() {} });
   return made;
 }
 
-/** One white point, for everything that is plain colour. */
+/** One white pixel, for everything that is plain colour. */
 export const white = new Sheet(
   new BufferImageSource({ resource: new Uint8Array([255, 255, 255, 255]), width: 1, height: 1, format: "rgba8unorm" }),
 );

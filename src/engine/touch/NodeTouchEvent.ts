@@ -1,7 +1,7 @@
 import type { GameNode } from "../GameNode";
 import type { TouchInfo, TouchType } from "./TouchListeners";
 
-/** One event of a touch, on its way. */
+/** A touch event while it is dispatched through the tree. */
 export class NodeTouchEvent implements TouchInfo {
   node: GameNode;
   stopped = false;

@@ -12,7 +12,7 @@ export interface TouchInfo {
   readonly target: GameNode;
   /** The node whose listener runs. */
   readonly node: GameNode;
-  /** Ancestors hear nothing; this node's other listeners still do. */
+  /** Keeps the event from the ancestors; this node's other listeners still get it. */
   stop(): void;
 }
 

@@ -15,7 +15,7 @@ export function isOver(node: GameNode, x: number, y: number): boolean {
   return box.contains(local.x, local.y);
 }
 
-/** Whether a listener on the node would hear a touch at this point: nothing in front of it takes the touch away. */
+/** Whether a touch at this point would reach a listener on the node: nothing in front of it intercepts it. */
 export function isReachable(node: GameNode, x: number, y: number): boolean {
   let hit = findTarget(x, y, node);
   while (hit !== null && hit !== node) hit = hit.parent;

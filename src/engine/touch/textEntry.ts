@@ -1,9 +1,9 @@
 import type { EditBox } from "../controls/EditBox";
 
-/** Where the player really types. A host shows an input over the box and calls `box.finish(text)` once he is done. */
+/** The platform's text input. A host shows it over the box and calls `box.finish(text)` when editing ends. */
 export interface TextEntryHost {
   open(box: EditBox): void;
-  /** The box has gone meanwhile. */
+  /** The box was hidden or destroyed during editing. */
   close(box: EditBox): void;
 }
 

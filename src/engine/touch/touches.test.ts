@@ -132,7 +132,7 @@ test("a touch keeps its target and ends only over it; fingers know nothing of ea
   release(-100, 0);
   expect(log).toEqual(["left cancel"]);
 
-  // Who heard the start above a node that is gone hears the end.
+  // Ancestors that got "start" also get "end" after the target is destroyed.
   listen(scenes.at("UI")!, "cancel");
   press(-100, 0);
   left.destroy();

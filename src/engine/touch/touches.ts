@@ -21,11 +21,11 @@ interface Touch {
   readonly startY: number;
   x: number;
   y: number;
-  /** The one that acted on "start". */
+  /** The control that handled "start". */
   control: Control | null;
-  /** The scroll views that heard "start", the nearest first. */
+  /** The scroll views that received "start", the nearest first. */
   readonly views: ScrollView[];
-  /** The one that has taken over. */
+  /** The scroll view that has captured the touch. */
   view: ScrollView | null;
 }
 
@@ -41,7 +41,7 @@ export const touches = {
     const touch: Touch = { finger, target, way: [], startX: x, startY: y, x, y, control: null, views: [], view: null };
     active.push(touch);
     send("start", touch);
-    // A tap that stops a running list is not meant for what happens to lie under the finger.
+    // A tap that stops a gliding list must not click whatever happens to lie under the finger.
     const running = touch.views.filter((view) => view._catch())[0];
     if (running && active.includes(touch)) takeOver(touch, running);
   },
@@ -71,7 +71,7 @@ export const touches = {
     finish(touch.target.shown && isOver(touch.target, x, y) ? "end" : "cancel", touch);
   },
 
-  /** The platform has taken the finger away. */
+  /** The platform has cancelled the touch. */
   cancel(finger: number): void {
     const touch = touchOf(finger);
     if (touch) finish("cancel", touch);
@@ -82,7 +82,7 @@ function touchOf(finger: number): Touch | undefined {
   return active.find((touch) => touch.finger === finger);
 }
 
-/** Of a row inside a list, that one along which the finger moves. Equal ones leave it to the inner one. */
+/** Of nested scroll views, the one whose axis the finger moves along. The inner one wins a tie. */
 function furthest(views: ScrollView[], dx: number, dy: number): ScrollView | null {
   let best: ScrollView | null = null;
   for (const view of views) if (view._reach(dx, dy) > (best?._reach(dx, dy) ?? 0)) best = view;
@@ -113,7 +113,7 @@ function finish(type: "end" | "cancel", touch: Touch): void {
 function send(type: TouchType, touch: Touch): void {
   const { target, way } = touch;
   const event = new NodeTouchEvent(type, touch.finger, touch.x, touch.y, target);
-  // Whoever heard the start hears the end, too, when the target has been taken out of the tree meanwhile.
+  // Nodes that got "start" also get "end", even if the target has left the tree meanwhile.
   if (target.shown) {
     way.length = 0;
     for (let node: GameNode | null = target; node !== null; node = node.parent) way.push(node);
@@ -150,7 +150,7 @@ function working<T extends Component>(node: GameNode, type: Class<T>): T | null 
   return null;
 }
 
-/** In a browser the input itself notices that the player turns to something else. */
+/** In a browser the input element detects the loss of focus by itself. */
 function leaveEditBox(target: GameNode | null): void {
   const { focus, host } = textEntry;
   if (focus && !host && focus.node !== target) focus.finish(focus.text);

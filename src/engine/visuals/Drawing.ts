@@ -16,7 +16,7 @@ export interface Shape {
   readonly lineWidth: number;
 }
 
-/** Longest piece by which an arc is drawn. */
+/** The longest segment with which an arc is approximated. */
 const ARC_STEP = 4;
 
 /** Vector drawing from the node's own point. `fillPath` and `strokePath` draw what was traced since the last drawing. */
@@ -46,7 +46,7 @@ export class Drawing extends Component {
     this.begin(arcPoints(x, y, radius, 0, 360).slice(0, -2), true);
   }
 
-  /** Counter-clockwise, in degrees; a line leads to its begin when something was traced before. */
+  /** Counter-clockwise, in degrees; a line joins its start to the path traced so far. */
   arc(x: number, y: number, radius: number, from: number, to: number): void {
     const points = arcPoints(x, y, radius, from, to);
     const last = this.open();

@@ -8,17 +8,17 @@ import type { TextBlock } from "./TextBlock";
 
 export type Fit = "grow" | "wrap" | "shrink" | "clip";
 
-/** The renderer puts itself here; without a screen there is nothing to draw ahead. */
+/** Set by the renderer; headless runs have no glyphs to prepare. */
 export const glyphPreloader = { preload(_label: Label): void {} };
 
-/** A text in one look. */
+/** A text in one style. */
 export class Label extends Text {
-  /** Drawn glyphs in their own size, in place of a face. */
+  /** A bitmap font, drawn at its own size in place of `font`. */
   declare bitmapFont: BitmapFont | null;
   /** "grow": the box follows the text; "wrap": its height does; "shrink" and "clip" keep to the box. */
   declare fit: Fit;
 
-  /** Has these characters drawn in the label's look now, so that showing them later uploads no texture. */
+  /** Rasterises these characters in the label's style now, so that showing them later uploads no texture. */
   preloadGlyphs(characters: string): void {
     const { text } = this;
     this.text = characters;
@@ -52,7 +52,7 @@ export class Label extends Text {
     return placeLines(lines, this, box, this.align);
   }
 
-  /** The air above the first and below the last line may stand out. */
+  /** The leading above the first and below the last line may overflow the box. */
   private shrunkTo(box: Box): number {
     const { lines } = this;
     const width = widthOf(lines);

@@ -6,13 +6,13 @@ export class Material {
   static readonly NORMAL = new Material(null);
   static readonly GREY = new Material(null);
 
-  /** Whoever is drawn with it hears of new values. */
+  /** Notifies the components drawn with it when a value changes. */
   readonly _changed = new Signal();
   private readonly values = new Map<string, number>();
 
   constructor(readonly shader: Shader | null) {}
 
-  /** Another one with the same values, to be changed on its own. */
+  /** An independent copy with the same values. */
   copy(): Material {
     const copy = new Material(this.shader);
     for (const [name, value] of this.values) copy.values.set(name, value);

@@ -4,18 +4,18 @@ import { registerComponent } from "../registry";
 import type { Sprite } from "./Sprite";
 
 /**
- * Shows a share of a bar. A sliced picture changes its width, so its anchor belongs to its left edge; any other is cut
+ * Fills a bar to a ratio. A sliced picture changes its width, so its anchor belongs on its left edge; any other is cut
  * off, never squeezed.
  */
 export class ProgressBar extends Component {
   /** Length of the full bar. */
   total = 0;
   bar: Sprite | null = null;
-  /** What `redraw` shows; it keeps to 0..1 itself. */
+  /** The ratio that `redraw` shows, which clamps it to 0..1. */
   shownRatio = 0;
   private _progress = 0;
 
-  /** Stays as written. */
+  /** Reads back as written, unclamped. */
   get progress(): number {
     return this._progress;
   }

@@ -7,7 +7,7 @@ import { TEXT, Text } from "./Text";
 
 /**
  * A text with tags: `<color=#FF7272>`, `<size=28>`, `<outline color=#000000 width=2>`, each with a closing one,
- * `<img src=name width=40 height=40>` and `<br/>`. `&amp;`, `&lt;` and `&gt;` show as signs.
+ * `<img src=name width=40 height=40>` and `<br/>`. `&amp;`, `&lt;` and `&gt;` are unescaped.
  */
 export class RichText extends Text {
   /** 0: lines break only where the text says so. */

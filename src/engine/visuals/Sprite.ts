@@ -8,13 +8,13 @@ import { TINTED, Tinted } from "./Tinted";
 export class Sprite extends Tinted {
   /** Null draws nothing. */
   declare frame: SpriteFrame | null;
-  /** "sliced" keeps the picture's insets unstretched, "filled" shows the share `fillRange`. */
+  /** "sliced" keeps the picture's insets unstretched, "filled" shows the ratio `fillRange` of it. */
   declare mode: "plain" | "sliced" | "filled";
   /** "frame": the box takes the size of each new frame. */
   declare sizeFrom: "box" | "frame";
-  /** Rows fill from the left, columns from below, both from the share `fillStart` on. */
+  /** Rows fill from the left, columns from below, both starting at the ratio `fillStart`. */
   declare fillKind: "row" | "column" | "radial";
-  /** Radial: a share of a turn, 0 to the right, 0.25 up, counter-clockwise. */
+  /** Radial: a fraction of a turn, 0 to the right, 0.25 up, counter-clockwise. */
   declare fillStart: number;
   private _fillRange = 0;
 

@@ -15,11 +15,11 @@ export abstract class Text extends Tinted implements SizeSource, Script {
   declare lineHeight: number;
   declare align: "left" | "center" | "right";
   declare outline: Outline | null;
-  /** In ink, a little below the text. */
+  /** A dark drop shadow. */
   declare shadow: boolean;
-  /** Between the letters. */
+  /** Letter spacing. */
   declare spacing: number;
-  /** The stronger cut of the face "text". */
+  /** The bold weight of the font role "text". */
   declare bold: boolean;
   abstract readonly bitmapFont: BitmapFont | null;
 
@@ -48,13 +48,13 @@ export abstract class Text extends Tinted implements SizeSource, Script {
     if (!this.yields()) this.resize(box, widthOf(this.lines), heightOf(this.lines));
   }
 
-  /** What is written, or how large, has changed. */
+  /** The content or its size has changed, so the text needs a new layout. */
   _rewritten(): void {
     this.box._expect(this);
     this._redressed();
   }
 
-  /** The letters look different, but are as large as before. */
+  /** The appearance has changed, but not the size. */
   _redressed(): void {
     this.laidOut = null;
     this._redraw();
@@ -72,7 +72,7 @@ export abstract class Text extends Tinted implements SizeSource, Script {
     return placeLines(this.lines, this, box, this.align);
   }
 
-  /** Of two texts on one node an empty one leaves the size to the other. */
+  /** With two texts on one node, an empty one lets the other size the box. */
   private yields(): boolean {
     if (this.text !== "") return false;
     return this.node._components.some((other) => other !== this && other instanceof Text && other.text !== "");

@@ -3,7 +3,7 @@ import type { Color } from "./Color";
 
 export interface Outline {
   color: Color;
-  /** How far it reaches out of the letters, in design units. */
+  /** Outline width in design units. */
   width: number;
 }
 
@@ -14,13 +14,13 @@ export interface TextRun {
   readonly frame: SpriteFrame | null;
   /** Left edge. */
   readonly x: number;
-  /** Of letters their baseline, of a picture its lower edge. */
+  /** The baseline of text, or the lower edge of a picture. */
   readonly y: number;
   readonly width: number;
   readonly height: number;
   /** Font size. */
   readonly size: number;
-  /** Between the letters. */
+  /** Letter spacing. */
   readonly spacing: number;
   /** Null: the component's own. */
   readonly color: Color | null;
@@ -28,7 +28,7 @@ export interface TextRun {
   readonly outline: Outline | null;
 }
 
-/** A text that is laid out; the same in the browser and without a screen. */
+/** A laid-out text; the same in the browser and headless. */
 export interface TextBlock {
   readonly runs: readonly TextRun[];
   readonly width: number;

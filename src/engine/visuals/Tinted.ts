@@ -8,10 +8,10 @@ export abstract class Tinted extends Component {
   /** For reading by the engine. */
   _color: Color = WHITE;
   private _material: Material = Material.NORMAL;
-  /** Someone may hold `_color`, so a new value needs a new record. */
+  /** A caller may hold `_color`, so the next write must allocate a new record. */
   private lent = true;
 
-  /** Hot. What it gives never changes later, and what is written is copied. */
+  /** Hot. The returned colour is never mutated later, and an assigned one is copied. */
   get color(): Readonly<Color> {
     this.lent = true;
     return this._color;
@@ -46,7 +46,7 @@ export abstract class Tinted extends Component {
     this._redraw();
   }
 
-  /** The look has changed, but no size. */
+  /** The appearance has changed, but not the size. */
   _redraw(): void {
     markDirty(this.node, Dirty.Visual);
   }

@@ -5,7 +5,7 @@ import { graphemesOf } from "./graphemes";
 import type { Outline, TextBlock, TextRun } from "./TextBlock";
 import { type FontRole, textMeasure } from "./textMeasure";
 
-/** A stretch of text in one look, or a picture that stands in the text. */
+/** A run of text in one style, or an inline picture. */
 export interface Piece {
   readonly text: string;
   readonly image: { readonly frame: SpriteFrame | null; readonly width: number; readonly height: number } | null;
@@ -14,7 +14,7 @@ export interface Piece {
   readonly outline: Outline | null;
 }
 
-/** What holds for a whole text. */
+/** The style of a whole text. */
 export interface Script {
   readonly font: FontRole;
   readonly bold: boolean;
@@ -22,7 +22,7 @@ export interface Script {
   readonly fontSize: number;
   readonly lineHeight: number;
   readonly bitmapFont: BitmapFont | null;
-  /** Where no tag gives another. */
+  /** The default, unless a tag overrides it. */
   readonly outline: Outline | null;
 }
 
@@ -37,14 +37,14 @@ export interface Line {
   readonly parts: Part[];
   readonly width: number;
   readonly height: number;
-  /** The largest letters on it. */
+  /** The largest font size on the line. */
   readonly size: number;
 }
 
 const LINE_HEIGHT = 1.4;
-/** Widths that are put together from parts may miss the whole by a hair. */
+/** Tolerance for rounding errors when widths of parts are summed. */
 const TOLERANCE = 0.01;
-/** Height of the middle of the letters over the baseline, as a share of the font size. */
+/** Height of the middle of the letters over the baseline, as a ratio of the font size. */
 const MIDDLE: Record<FontRole, number> = { text: 0.38, title: 0.38, count: 0.35 };
 
 /** Breaks at line feeds and, with a `maxWidth` above 0, wherever a line would get too long. */
@@ -180,7 +180,7 @@ function lineOf(parts: Part[], script: Script): Line {
 
 // Wrapping
 
-/** A sign or a picture. */
+/** A grapheme or a picture. */
 type Unit = Part;
 
 const NEVER_FIRST = "、。，．！？；：）」』】》〉〕…—～·,.!?;:)]}%’”";
@@ -188,7 +188,7 @@ const NEVER_LAST = "（「『【《〈〔“‘([{";
 
 function unitsOf(pieces: readonly Piece[], script: Script): Unit[] {
   return pieces.flatMap((piece) =>
-    piece.image ? [partOf(piece, "", script)] : graphemesOf(piece.text).map((sign) => partOf(piece, sign, script)),
+    piece.image ? [partOf(piece, "", script)] : graphemesOf(piece.text).map((grapheme) => partOf(piece, grapheme, script)),
   );
 }
 
@@ -232,7 +232,7 @@ function mayBreak(before: Unit, after: Unit): boolean {
 
 const isWide = (unit: Unit): boolean => unit.piece.image !== null || unit.text.codePointAt(0)! >= 0x2e80;
 
-/** Letters of one piece become one part again, measured as a whole. */
+/** Merges the graphemes of one run into one part again, measured as a whole. */
 function join(units: readonly Unit[], script: Script): Line {
   const parts: Part[] = [];
   for (let i = 0; i < units.length; ) {

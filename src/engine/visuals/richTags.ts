@@ -10,7 +10,7 @@ interface Style {
 }
 
 const TOKENS = /<[^<>]*>|&(?:amp|lt|gt);|[^<&]+|[<&]/g;
-const SIGNS: Record<string, string> = { "&amp;": "&", "&lt;": "<", "&gt;": ">", "<br/>": "\n" };
+const ESCAPES: Record<string, string> = { "&amp;": "&", "&lt;": "<", "&gt;": ">", "<br/>": "\n" };
 const COLOR = /^<color=(#\w+)>$/;
 const SIZE = /^<size=(\d+(?:\.\d+)?)>$/;
 const OUTLINE = /^<outline color=(#\w+) width=(\d+(?:\.\d+)?)>$/;
@@ -18,8 +18,8 @@ const IMAGE = /^<img src=([^\s<>]+) width=(\d+(?:\.\d+)?) height=(\d+(?:\.\d+)?)
 const CLOSING = /^<\/(?:color|size|outline)>$/;
 
 /**
- * Takes a text with tags apart. A closing tag ends the innermost open one, whatever its name, so tags may cross. What is
- * no tag shows as it stands.
+ * Parses a text with tags. A closing tag ends the innermost open one, whatever its name, so tags may cross. Anything
+ * that is not a known tag is shown literally.
  */
 export function readTags(text: string, fontSize: number, images: Readonly<Record<string, SpriteFrame>>): Piece[] {
   const pieces: Piece[] = [];
@@ -46,7 +46,7 @@ export function readTags(text: string, fontSize: number, images: Readonly<Record
       const [, name, width, height] = image;
       const frame = Object.hasOwn(images, name!) ? images[name!]! : null;
       pieces.push({ ...style, color: WHITE, text: "", image: { frame, width: Number(width), height: Number(height) } });
-    } else written += SIGNS[token] ?? token;
+    } else written += ESCAPES[token] ?? token;
   }
   finish();
   return pieces;

@@ -1,10 +1,10 @@
-/** The three faces of the game: one explains, one speaks, one counts. */
+/** The game's three fonts: body text, titles and numbers. */
 export type FontRole = "text" | "title" | "count";
 
-/** First character that is as wide as high: ideographs and what goes with them. */
+/** The first full-width character: ideographs and their punctuation follow. */
 const FIRST_WIDE = 0x2e80;
 
-/** How wide texts are. Without a screen this rule holds; the renderer puts the real faces in its place. */
+/** Measures texts. Headless runs use this estimate; the renderer replaces it with the real font metrics. */
 export const textMeasure = {
   /** Of one line, without spacing between its letters. */
   width(text: string, fontSize: number, _font: FontRole, _bold = false): number {

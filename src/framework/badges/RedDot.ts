@@ -7,7 +7,7 @@ import { RedDotService } from "./RedDotService";
 /** A badge that shows its dot while any of its ids is lit. */
 export class RedDot extends Component {
   _types: number[] = [];
-  /** Layouts switch it off to bind a dot of their own. A badge without one loads the shared dot either way. */
+  /** Prefabs switch it off to bind a dot of their own. A badge without one loads the shared dot either way. */
   autoLoad = true;
   redDotNode: GameNode | null = null;
 

@@ -52,7 +52,7 @@ export class RedDotService {
     this.redDotTypeHandlerMap.set(type, handler);
   }
 
-  /** Asks the handler of the one id that has waited longest. */
+  /** Runs the handler of the id that has waited longest. */
   async tick(): Promise<void> {
     const [type] = this.dirtyRedDotTypeList;
     if (type === undefined) return;

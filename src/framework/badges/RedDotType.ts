@@ -123,7 +123,7 @@ export enum RedDotType {
   BattlePass_2 = 8002,
   BattlePass_3 = 8003,
 
-  // Looks
+  // Appearances
   Skin = 9000,
   Skin_pos1 = 9001,
   Skin_pos2 = 9002,

@@ -1,6 +1,6 @@
 type StateListener = (parameter?: unknown) => void;
 
-/** An action, the test of whether it may run now, and word to subscribers when that may have changed. */
+/** An action with a test of whether it may run now, which notifies subscribers when that may have changed. */
 export class CommandBase<P = unknown, R = unknown> {
   private readonly _canExecuteChangedHandlers = new Set<StateListener>();
 

@@ -10,7 +10,7 @@ declare module "../screens/UIKey" {
   }
 }
 
-/** The game's one question: a title, a message, and one or two buttons that answer the caller. */
+/** The common confirmation dialog: a title, a message, and one or two buttons that answer the caller. */
 @BindViewModel(CommonTipViewModel)
 export class CommonTipView extends ViewBase<CommonTipViewModel, CommonTipParam> {
   canelBtn!: GameNode;

@@ -1,7 +1,7 @@
 import { BindModel, ViewModelBase } from "../screens/ViewModelBase";
 import { CommonTipModel, type TipResult } from "./CommonTipModel";
 
-/** What a caller may say; what it leaves out keeps its present value. */
+/** The dialog's options; an omitted one keeps its current value. */
 export interface CommonTipParam {
   title?: string;
   /** Rich text. */

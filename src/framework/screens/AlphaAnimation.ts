@@ -3,9 +3,9 @@ import { AnimationBase } from "./AnimationBase";
 
 const OPAQUE = 255;
 
-/** Fades the screen. Set all three values: left alone, they hold the screen back for two seconds. */
+/** Fades the screen. Set all three values: the defaults only delay it by two seconds. */
 export class AlphaAnimation extends AnimationBase {
-  /** Shares of full opacity, 0 to 1. */
+  /** Opacity from 0 to 1. */
   from = 1;
   to = 1;
   /** Seconds. */

@@ -6,7 +6,7 @@ export enum AnimationType {
   Exit = 1,
 }
 
-/** A way in or a way out of the screen on the same node. */
+/** The show or hide animation of the screen on the same node. */
 export abstract class AnimationBase extends Component implements IAnimation {
   animationType = AnimationType.Enter;
 
@@ -21,7 +21,7 @@ export abstract class AnimationBase extends Component implements IAnimation {
     else view.ExitAnimation = this;
   }
 
-  /** A screen that is hidden or destroyed on its way out has left: nothing would report the end any more. */
+  /** Hiding or destroying the screen completes its hide animation, since nothing else would report the end. */
   override onDisable(): void {
     if (this.playing && this.animationType === AnimationType.Exit) this.onEndCallBack();
   }

@@ -21,7 +21,7 @@ export class ClipAnimation extends AnimationBase {
   }
 
   private onFinished(player: ClipPlayer, name: string): void {
-    // Way in and way out share the player: this may be the other one's clip.
+    // The show and hide animations use the same clip player, so this may be the other one's clip.
     if (name !== this.clip?.name) return;
     player.finished.off(this.onFinished, this);
     this.onEndCallBack();

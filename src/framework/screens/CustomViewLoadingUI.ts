@@ -5,7 +5,7 @@ import { ViewLoadingUIBase } from "./ViewLoadingUIBase";
 const PATIENCE_SEC = 1;
 const FADE_SEC = 1;
 
-/** Shows a progress bar, but only when loading takes so long that the player wonders. */
+/** Shows a progress bar, but only when loading takes noticeably long. */
 export class CustomViewLoadingUI extends ViewLoadingUIBase {
   private progressBar: ProgressBar | null = null;
   private tipLabel: Label | null = null;

@@ -6,7 +6,7 @@ export interface IViewModel {
   dispose?(): void;
 }
 
-/** What a view needs of the way in and the way out. Each callback is for the next playing only. */
+/** What a view needs of its show and hide animations. Each callback is for the next playback only. */
 export interface IAnimation {
   onStart(callback: () => void): void;
   onEnd(callback: () => void): void;
@@ -121,7 +121,7 @@ export abstract class ViewBase<VM extends IViewModel = IViewModel, Param extends
 
   protected doHide(): void {
     const animation = this.ExitAnimation;
-    // What is hidden leaves unseen: a clip would wait until it is shown again.
+    // A hidden screen skips its animation: a clip would not advance until it is shown again.
     if (!animation || !this.node.shown) {
       this.leave();
       return;
@@ -145,7 +145,7 @@ export abstract class ViewBase<VM extends IViewModel = IViewModel, Param extends
     }
   }
 
-  /** After the way out, before the node goes. */
+  /** After the hide animation, before the node is destroyed. */
   onHide(): void {}
 
   protected doDismiss(): void {

@@ -24,6 +24,6 @@ export abstract class ViewLoadingUIBase {
     this.node.ensureComponent(Box).setSize(width, height);
   }
 
-  /** @param value loaded share, 0 to 1 */
+  /** @param value progress from 0 to 1 */
   abstract updateProgress(value: number): void;
 }

@@ -96,7 +96,7 @@ export class ViewService {
   }
 
   /**
-   * Runs `operation` when all earlier ones have ended, well or badly. The promise is the caller's own: ignored, its
+   * Runs `operation` when all earlier ones have settled. The promise is the caller's own: if it is ignored, its
    * failure reaches the global error capture.
    */
   private enqueue<T>(operation: () => Promise<T>): Promise<T> {
@@ -135,7 +135,7 @@ export class ViewService {
       view.show();
       return view;
     } catch (error) {
-      // A half-made screen must not be shown again; one that stood before stays.
+      // Discard a screen whose creation failed; one that was open before stays.
       if (!open) {
         this.remove(view);
         view.node.destroy();
@@ -202,7 +202,7 @@ export class ViewService {
     mask.onShow();
   }
 
-  /** The mask goes with the page in which it last lay: then there is a new one. */
+  /** The mask is destroyed with the page that last held it, and is then created anew. */
   private ensureMaskUI(): DarkMask | null {
     if (!isValid(this._canvas.node)) return null;
     if (!this._maskUI.isValid()) this._maskUI = this.createMaskUI();

@@ -9,7 +9,7 @@ export enum ViewType {
   RECONNECT = "RECONNECT",
 }
 
-/** Where a screen stands in its life. */
+/** The lifecycle state of a screen. */
 export enum ViewState {
   NONE = 0,
   CREATE_BEGIN,

@@ -4,7 +4,7 @@ import { ToastBase } from "./ToastBase";
 /** Height of the newest toast above the middle of the screen. */
 const SLOT_Y = 150;
 const RISE_PER_SEC = 300;
-/** Share of the way to its place that a toast covers in a second, while it is far away. */
+/** The fraction of the distance to its place that a toast covers per second, while it is far away. */
 const GLIDE = 6;
 const OUTLINE_MARGIN = 40;
 const INNER_MARGIN = 30;

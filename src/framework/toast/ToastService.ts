@@ -77,7 +77,7 @@ export class ToastService {
     try {
       toast.init(message);
     } catch (error) {
-      // Nobody would take it away later.
+      // Nothing else would remove it.
       node.destroy();
       throw error;
     }

@@ -2,7 +2,7 @@ import { Box, Component, GameNode, Opacity, registerComponent, Sprite, type Spri
 
 /** Irrational steps scatter any number of particles evenly, and the same way every time. */
 const SCATTER = { x: 0.618034, y: 0.754878, size: 0.569841 };
-/** Share of the way on which they appear, and on which they vanish. */
+/** The fraction of the path over which particles fade in, and fade out. */
 const FADE = 0.2;
 
 const scattered = (i: number, step: number): number => (i * step) % 1;

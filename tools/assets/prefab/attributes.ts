@@ -24,7 +24,7 @@ type SettableKeys<Type> = {
 
 type Same<A, B> = (<T>() => T extends A ? 1 : 2) extends <T>() => T extends B ? 1 : 2 ? true : false;
 
-/** How a value of a field is written down. Nodes and components come the other way round, by their `bind`. */
+/** How a field's value is written in JSX. Node and component fields are filled by `bind` on the target instead. */
 type Value<Type> = Type extends string | number | boolean | null | undefined
   ? Type
   : Type extends GameNode | Component

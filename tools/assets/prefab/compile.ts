@@ -7,7 +7,7 @@ import type { Children, ComponentPiece, Field, Method, NodePiece } from "./piece
 interface Built {
   json: NodeFile;
   parent: Built | null;
-  /** The classes of `json.components`, place by place. */
+  /** The classes of `json.components`, index by index. */
   types: (ComponentClass | null)[];
 }
 

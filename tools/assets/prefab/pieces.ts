@@ -1,6 +1,6 @@
 import type { Component, ComponentClass, GameNode, Kind } from "#engine";
 
-/** What JSX leaves behind: nodes and components in the order in which they were written. */
+/** The result of a JSX expression: nodes and components in source order. */
 export type Piece = NodePiece | ComponentPiece;
 
 export interface NodePiece {
@@ -53,7 +53,7 @@ export interface NodeAttributes {
 export interface Field<Value> {
   readonly owner: ComponentClass;
   readonly field: string;
-  /** Place in a field that holds a list. */
+  /** Index in a field that holds a list. */
   readonly index?: number;
   readonly takes?: (value: Value) => void;
 }
@@ -95,7 +95,7 @@ function fieldToken(owner: ComponentClass, name: string) {
   });
 }
 
-/** The same method with a text that it gets along. */
+/** The same method with a text as its `data` argument. */
 export function call(method: Method, data: string): Method {
   return { owner: method.owner, method: method.method, data };
 }

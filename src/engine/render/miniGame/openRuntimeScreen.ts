@@ -10,7 +10,7 @@ import { FONT_FILES, useFontFamilies } from "../fonts";
 import { GameRenderer, MAX_PIXEL_RATIO } from "../GameRenderer";
 import { RuntimeKeyboard } from "./RuntimeKeyboard";
 
-/** Gives the game the canvas, the fingers, the keyboard and the fonts of a mini-game runtime. */
+/** Sets up the canvas, touch input, keyboard and fonts of a mini-game runtime. */
 export async function openRuntimeScreen(runtime: Runtime): Promise<void> {
   const canvas = runtime.createCanvas();
   adaptPixi(runtime, canvas);
@@ -61,7 +61,7 @@ class RuntimeScreen {
 
 /** PixiJS asks its adapter for whatever a browser has as a global. */
 function adaptPixi(runtime: Runtime, canvas: HTMLCanvasElement): void {
-  // PixiJS listens for the loss of the context, of which a runtime's canvas need not tell.
+  // PixiJS listens for context loss, but a runtime's canvas may have no events.
   canvas.addEventListener ??= () => {};
   DOMAdapter.set({
     ...DOMAdapter.get(),

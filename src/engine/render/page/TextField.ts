@@ -5,7 +5,7 @@ import { type TextEntryHost, textEntry } from "../../touch/textEntry";
 import { fontOf } from "../fonts";
 import type { PageScreen } from "./PageScreen";
 
-/** The browser's own input over the edit box that is being filled in, in the same face and size. */
+/** The browser's input element over the edit box that is being edited, in the same font and size. */
 export class TextField implements TextEntryHost {
   private readonly input = document.createElement("input");
   private box: EditBox | null = null;
@@ -17,7 +17,7 @@ export class TextField implements TextEntryHost {
     input.spellcheck = false;
     input.addEventListener("blur", () => this.finish(input.value));
     input.addEventListener("keydown", (event) => {
-      // Enter also ends the choice of a character; that one is not for the game.
+      // Enter also confirms an IME composition, which must not end the editing.
       if (event.isComposing) return;
       if (event.key === "Enter") this.finish(input.value);
       if (event.key === "Escape") this.finish(this.box?.text ?? "");

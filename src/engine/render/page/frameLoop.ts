@@ -3,7 +3,7 @@ import { engine } from "../../engine";
 /** After a pause, such as a page in the background, the game goes on instead of catching up. */
 const LONGEST = 0.25;
 
-/** Runs the game at the pace of the screen. Gives back how to stop it. */
+/** Runs the game at the display's refresh rate. Returns a function that stops it. */
 export function startFrames(): () => void {
   let last = performance.now();
   let running = true;

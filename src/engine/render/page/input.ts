@@ -2,7 +2,7 @@ import { keys } from "../../touch/keys";
 import { touches } from "../../touch/touches";
 import type { PageScreen } from "./PageScreen";
 
-/** Brings fingers, mouse and keys into the game. */
+/** Feeds touch, mouse and keyboard events into the game. */
 export function listenToInput(screen: PageScreen): void {
   const { canvas } = screen;
   const tell = (act: (finger: number, x: number, y: number) => void) => (event: PointerEvent) =>
@@ -13,7 +13,7 @@ export function listenToInput(screen: PageScreen): void {
     if (event.button !== 0) return;
     // A finger may leave the canvas and still belongs to what it touched.
     canvas.setPointerCapture(event.pointerId);
-    // Whoever touches something else has finished typing. A phone says so only after the touch.
+    // A touch elsewhere ends text entry. A phone reports the blur only after the touch.
     (document.activeElement as HTMLElement | null)?.blur();
     press(event);
   });

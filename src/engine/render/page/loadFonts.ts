@@ -3,12 +3,12 @@ import { BUNDLES_FOLDER } from "../../assets/bundleLayout";
 import { locate } from "../../device/nativeShell";
 import { FONT_FILES } from "../fonts";
 
-/** Makes the fonts of the game known to the page. Texts drawn before have the device's own. */
+/** Loads the game's fonts into the page. Texts drawn earlier use the system font. */
 export async function loadFonts(): Promise<void> {
   await Promise.all(await requestFonts());
 }
 
-/** The same in two steps: resolves when the fonts are on their way. */
+/** The same in two steps: resolves once the downloads have started. */
 export async function requestFonts(): Promise<Promise<void>[]> {
   const resources = await assets.loadBundle("resources");
   return FONT_FILES.map(async ({ path, name, weight }) => {

@@ -10,15 +10,15 @@ export interface Page {
   readonly screen: PageScreen;
 }
 
-/** Gives the game a canvas to draw on, fingers, keys and a field to type into. */
+/** Sets up the canvas, touch and keyboard input, and the text field. */
 export async function openPage(canvas: HTMLCanvasElement): Promise<Page> {
-  // Making the graphics card ready blocks everything else, so the faces set out before.
+  // Creating the GPU context blocks the thread, so the font downloads start first.
   const fonts = await requestFonts();
   const [renderer] = await Promise.all([GameRenderer.create(canvas), ...fonts]);
   const screen = new PageScreen(canvas, renderer);
   listenToInput(screen);
   new TextField(screen);
-  // Some devices forget the picture of a page in the background, and a still screen is not drawn again by itself.
+  // Some devices discard the canvas of a background page, and an unchanged screen is not redrawn by itself.
   app.shown.on(() => renderer.repaint());
   return { renderer, screen };
 }

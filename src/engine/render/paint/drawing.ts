@@ -27,7 +27,7 @@ function paintArea(points: number[], quads: Quads): void {
   }
 }
 
-/** One quad per piece. Neighbours share their corners, so that a see-through line has no dark joints. */
+/** One quad per segment. Neighbours share their corners, so that a translucent line has no dark joints. */
 function paintLine({ points, closed }: Contour, half: number, quads: Quads): void {
   const line = withoutRepeats(points, closed);
   const count = line.length / 2;

@@ -16,7 +16,7 @@ import { paintSprite } from "./sprite";
 import { paintText } from "./text";
 
 /**
- * Takes over what the node's components show.
+ * Turns the node's visual components into quads.
  * @param pixels of the screen per design unit
  */
 export function paint(item: RenderItem, glyphs: Glyphs, pixels: number): void {

@@ -2,7 +2,7 @@ import type { SkeletonPicture } from "../../animation/SkeletonPicture";
 import { packColor, packPoint, type Quads } from "../Quads";
 import { areaOf } from "./sprite";
 
-/** Hot: a fighting figure changes in every frame. */
+/** Hot: an animated skeleton changes in every frame. */
 export function paintSkeleton(picture: SkeletonPicture, quads: Quads): void {
   const { count, frames, matrices, colors, additive } = picture;
   const plain = quads.look;

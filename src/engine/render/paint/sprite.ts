@@ -4,7 +4,7 @@ import type { Sprite } from "../../visuals/Sprite";
 import { packPoint, type Quads } from "../Quads";
 import { type Sheet, sheetOf } from "../sheets";
 
-/** Where a picture lies in its sheet, as shares of it. */
+/** The UV rectangle of a picture in its sheet. */
 interface Area {
   sheet: Sheet;
   u: number;
@@ -42,7 +42,7 @@ export function paintSprite(sprite: Sprite, box: Box, quads: Quads): void {
   }
 }
 
-/** The part of the picture between these shares of its width, from the left, and its height, from below. */
+/** The part of the picture between these ratios of its width, from the left, and its height, from below. */
 function paintPart(
   frame: SpriteFrame,
   left: number,
@@ -91,7 +91,7 @@ function paintSliced(frame: SpriteFrame, left: number, bottom: number, box: Box,
   }
 }
 
-/** Cuts the way from `start` over `length` after the first and before the second inset, all of one sign. */
+/** Splits the span from `start` over `length` at its two insets. Length and insets are all positive or all negative. */
 function cut(out: number[], start: number, length: number, first: number, second: number): void {
   const ratio = Math.min(1, Math.abs(length) / Math.max(1e-9, Math.abs(first + second)));
   out[0] = start;
@@ -124,7 +124,7 @@ function paintRadial(sprite: Sprite, frame: SpriteFrame, left: number, bottom: n
   }
 }
 
-/** The same direction as a share from 0 to 1. */
+/** The same direction as a fraction of a turn, from 0 to 1. */
 function turn(ratio: number): number {
   return ratio - Math.floor(ratio);
 }

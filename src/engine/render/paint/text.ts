@@ -7,7 +7,7 @@ import type { Glyphs } from "../Glyphs";
 import { packColor, packPoint, type Quads } from "../Quads";
 import { areaOf } from "./sprite";
 
-/** A text as quads over drawn signs: first all shadows, then all outlines, then all letters, so that none covers another. */
+/** A text as glyph quads: first all shadows, then all outlines, then all letters, so that none covers another. */
 export function paintText(text: Text, quads: Quads, glyphs: Glyphs, pixels: number): void {
   const { runs } = text.block;
   quads.elastic = true;
@@ -54,10 +54,10 @@ function paintRun(
   const reach = outline === null ? 0 : Math.max(1, Math.round(outline.width * pixels * 2) / 2);
   const drawn = reach === 0 ? plain : glyphs.set(template, size, reach);
   const ink = quads.color;
-  // Outlines and shadows take even emoji in their own colour.
+  // Outlines and shadows are tinted even for emoji.
   const ownColor = outline === null && lift === 0 ? (ink | 0xffffff) >>> 0 : ink;
 
-  // The pen stays on whole pixels, where the signs are sharp.
+  // The pen snaps to whole pixels, to keep the glyphs sharp.
   const graphemes = graphemesOf(run.text);
   const base = Math.round((run.y + lift) * pixels);
   let pen = run.x * pixels;
