@@ -25,7 +25,13 @@ export function AdvertButton({ look = "main", children, ...button }: AdvertButto
   const words = textWidth(children, size) + SPACING * children.length;
   return (
     <Button {...button}>
-      <Picture name="advert" of="common:texture/icon_guanggao" x={-(words + GAP) / 2} width={iconSize} height={iconSize} />
+      <Picture
+        name="advert"
+        of="common:texture/icon_guanggao"
+        x={-(words + GAP) / 2}
+        width={iconSize}
+        height={iconSize}
+      />
       <Caption on={backdrop} size={size} x={(iconSize + GAP) / 2}>
         {children}
       </Caption>

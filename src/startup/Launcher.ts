@@ -65,7 +65,7 @@ export class Launcher extends Component {
   }
 
   openLoadingUI(): void {
-    Context.getService(ViewService)?.openUI(ViewKeys.LoadingView);
+    Context.requireService(ViewService).openUI(ViewKeys.LoadingView);
   }
 
   /** The only way from a received message to its handler. */
@@ -90,8 +90,8 @@ export class Launcher extends Component {
   }
 
   onGlobalTouchStart(): void {
-    Context.getService(AudioService)
-      ?.playOneShot("button")
+    Context.requireService(AudioService)
+      .playOneShot("button")
       .catch((error) => log.warn("播放全局点击音效失败:", error));
   }
 

@@ -29,7 +29,7 @@ const DIGITS = "0123456789";
 export async function preloadBattleAssets(): Promise<void> {
   const warn = (error: unknown) => log.warn("预加载战斗资源失败:", error);
   // Sounds are decoded when there is time for it; the fight does not wait for them.
-  Context.getService(AudioService)?.preloadSfx().catch(warn);
+  Context.requireService(AudioService).preloadSfx().catch(warn);
   const loads: Promise<unknown>[] = FOLDERS.map(async ([bundle, folder, kind]) =>
     (await ResUtil.loadBundle(bundle)).loadFolder(folder, kind),
   );

@@ -18,7 +18,7 @@ export class DeviceService extends Vibrator {
   }
 
   private runtime(): VibratingRuntime | undefined {
-    if (!Context.getService(GamePrefService)?.gamePrefModel.isVibrateOn) return undefined;
+    if (!Context.requireService(GamePrefService).gamePrefModel.isVibrateOn) return undefined;
     const { wx, tt } = globalThis as { wx?: VibratingRuntime; tt?: VibratingRuntime };
     return wx ?? tt;
   }

@@ -121,8 +121,6 @@ export class AudioService {
 
   /** Read at every use: the player may have changed them. */
   private settings(): IGamePrefModel {
-    const prefs = Context.getService(GamePrefService);
-    if (!prefs) throw new Error("[AudioService] GamePrefService must be registered first");
-    return prefs.gamePrefModel;
+    return Context.requireService(GamePrefService).gamePrefModel;
   }
 }

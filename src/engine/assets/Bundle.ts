@@ -148,7 +148,12 @@ export class Bundle {
     const texture = await this.page(image);
     const glyphs = new Map<string, Glyph>();
     for (const [grapheme, [x, y, width, height, advance]] of Object.entries(file.glyphs)) {
-      const frame = new SpriteFrame(grapheme, width / resolution, height / resolution, texture, { x, y, width, height });
+      const frame = new SpriteFrame(grapheme, width / resolution, height / resolution, texture, {
+        x,
+        y,
+        width,
+        height,
+      });
       glyphs.set(grapheme, { frame, advance });
     }
     return new BitmapFont(name, lineHeight, glyphs);

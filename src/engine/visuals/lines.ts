@@ -188,7 +188,9 @@ const NEVER_LAST = "（「『【《〈〔“‘([{";
 
 function unitsOf(pieces: readonly Piece[], script: Script): Unit[] {
   return pieces.flatMap((piece) =>
-    piece.image ? [partOf(piece, "", script)] : graphemesOf(piece.text).map((grapheme) => partOf(piece, grapheme, script)),
+    piece.image
+      ? [partOf(piece, "", script)]
+      : graphemesOf(piece.text).map((grapheme) => partOf(piece, grapheme, script)),
   );
 }
 

@@ -36,7 +36,7 @@ export class RedDot extends Component {
   }
 
   refresh(): void {
-    this.show = Context.getService(RedDotService)?.redDotState(this._types) ?? false;
+    this.show = Context.requireService(RedDotService).redDotState(this._types);
   }
 
   get show(): boolean {
@@ -54,12 +54,12 @@ export class RedDot extends Component {
   }
 
   override onEnable(): void {
-    Context.getService(RedDotService)?.on(this);
+    Context.requireService(RedDotService).on(this);
     this.after(0, this.applyState);
   }
 
   override onDisable(): void {
-    Context.getService(RedDotService)?.off(this);
+    Context.requireService(RedDotService).off(this);
     if (this.redDotNode) this.redDotNode.active = false;
   }
 

@@ -70,9 +70,9 @@ export class RedPointCheckService {
   private readonly redPointTypeMap = new Map<number, RedPoint>();
 
   constructor() {
-    const store = Context.getService(RedDotService);
+    const store = Context.requireService(RedDotService);
     for (const type of Object.values(RedDotType)) {
-      if (typeof type === "number") store?.register(type, () => this.isRedPointShow(type));
+      if (typeof type === "number") store.register(type, () => this.isRedPointShow(type));
     }
   }
 
@@ -120,7 +120,7 @@ export class RedPointCheckService {
   }
 
   private refreshRedDotTypes(types: readonly number[]): void {
-    const store = Context.getService(RedDotService);
-    for (const type of new Set(types)) store?.setRedDotState(type, this.isRedPointShow(type));
+    const store = Context.requireService(RedDotService);
+    for (const type of new Set(types)) store.setRedDotState(type, this.isRedPointShow(type));
   }
 }

@@ -89,10 +89,10 @@ export abstract class TabHostView<VM extends IViewModel = IViewModel, Param exte
 
   /** Embedded pages are destroyed with the host's node. One that is embedded elsewhere by now belongs to the next host. */
   override onDestroy(): void {
-    const screens = Context.getService(ViewService);
+    const screens = Context.requireService(ViewService);
     for (const key of this.pageKeys) {
-      const page = screens?.getUI(key);
-      if (page && page.node.parent === screens?.getLayerNode(page.type)) page.close();
+      const page = screens.getUI(key);
+      if (page && page.node.parent === screens.getLayerNode(page.type)) page.close();
     }
     super.onDestroy();
   }

@@ -8,7 +8,7 @@ const CELL = { delay: 0.04, sec: 0.16, from: 1.25 };
 /** Never rejects: a failure is logged under the screen's tag. */
 export async function playRewardSound(tag: string): Promise<void> {
   try {
-    await Context.getService(AudioService)?.playOneShot(SOUND);
+    await Context.requireService(AudioService).playOneShot(SOUND);
   } catch (error) {
     logger(tag).warn(`播放奖励音效失败: clipName=${SOUND}`, error);
   }

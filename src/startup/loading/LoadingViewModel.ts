@@ -144,7 +144,7 @@ export class LoadingViewModel extends ViewModelBase<LoadingModel> {
     if (!startup?.shouldBlockLoginByServerState()) return false;
     this.tipText.value = "服务器维护中";
     const notice = startup.getStartupAnnouncement();
-    await Context.getService(ViewService)?.openUI(ViewKeys.AnnouncementView, { notice });
+    await Context.requireService(ViewService).openUI(ViewKeys.AnnouncementView, { notice });
     this.logInfo(TAG, "服务器维护，已打开公告界面");
     return true;
   }

@@ -64,10 +64,10 @@ export class SeletServerModel extends ModelBase {
   /** A connection that fails is a line in the log: `onConnected` never comes then. */
   static connectServer(target: GameServer, onConnected?: () => void): void {
     SeletServerModel.currentServerSn = target.id;
-    const session = Context.getService(WebSocketService);
-    session?.setServerContext(target.id, target.serverUrl);
+    const session = Context.requireService(WebSocketService);
+    session.setServerContext(target.id, target.serverUrl);
     session
-      ?.authConnect(target.serverUrl, () => onConnected?.())
+      .authConnect(target.serverUrl, () => onConnected?.())
       .catch((error) => console.error(`[${TAG}] 连接服务器失败:`, error));
   }
 

@@ -27,8 +27,8 @@ export class SeletServerViewModel extends ViewModelBase<SeletServerModel> {
   seletServer(id: number): void {
     const server = this.model.selectServer(id);
     if (!server) return;
-    const startup = Context.getService(StartupService);
-    if (startup?.isTargetServerUnderMaintenance()) {
+    const startup = Context.requireService(StartupService);
+    if (startup.isTargetServerUnderMaintenance()) {
       openScreen(ViewKeys.AnnouncementView, { notice: startup.getTargetServerMaintenanceAnnouncement() });
       return;
     }

@@ -2,7 +2,7 @@ import { clearAnimationResidue } from "#battle/world";
 import { PlayerPrefService, TableReaderService } from "#data";
 import type { TableName, TableRows } from "#data/rows";
 import { isValid, type Skeleton } from "#engine";
-import { Context, LoggerService } from "#framework";
+import { Context, logger } from "#framework";
 import { longToNumber } from "#protocol";
 import {
   type Attachments,
@@ -11,7 +11,7 @@ import {
   WING_APPEARANCE_POSITION,
 } from "./configuredAttachments";
 
-const TAG = "RoleSpineAppearance";
+const log = logger("RoleSpineAppearance");
 const DEFAULT_ROLE_SKIN_NAME = "default";
 
 /** The bare hero. Without wings nothing is said about their slots. */
@@ -102,7 +102,7 @@ export class RoleSpineAppearance {
       try {
         skeleton.setAttachment(slot, name || null);
       } catch (error) {
-        Context.getService(LoggerService)?.warn(TAG, `设置 attachment 失败: slot=${slot}, attachment=${name}`, error);
+        log.warn(`设置 attachment 失败: slot=${slot}, attachment=${name}`, error);
       }
     }
   }
