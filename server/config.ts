@@ -71,7 +71,9 @@ export const MAIL_DAYS = 30;
 /** How long an ad box waits, and how long after it the next one comes. */
 export const AD_BOX_SECONDS = 300;
 export const AD_BOX_PAUSE_SECONDS = 120;
-/** Each of them improves the box. */
+/** A box still opens so long after its announced end, so that an advert begun in time pays. Shorter than the pause. */
+export const AD_BOX_GRACE_SECONDS = 90;
+/** The box improves every so many stages. */
 export const AD_BOX_STAGES = 25;
 
 export const FIRST_SEASON_DAYS = 30;

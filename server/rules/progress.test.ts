@@ -75,8 +75,9 @@ test("an ad box waits for five minutes, and the next one comes two minutes after
     return adBox.requests!.ad_box_info!(then, {}).ad_box;
   };
   expect(boxAt(0)).toEqual({ end_timestamp: start + 300, reward_base_id: 3, ad_times: 0 });
-  expect(boxAt(299)).toBeDefined();
-  expect(boxAt(300)).toBeUndefined();
+  expect(adBox.nextMoment!(tx.player)).toBe(MORNING + 390 * SECOND);
+  expect(boxAt(389)).toMatchObject({ end_timestamp: start + 300 });
+  expect(boxAt(390)).toBeUndefined();
   expect(boxAt(419)).toBeUndefined();
   expect(boxAt(420)).toEqual({ end_timestamp: start + 720, reward_base_id: 3, ad_times: 0 });
 

@@ -45,7 +45,11 @@ export default (
   <node width={640} height={HEIGHT}>
     <BattlePassRewardItem />
     <Track name="freeNode" x={-TRACK_X} ground="resources:kit/plate" bind={item.freeNode}>
-      <KitSprite of="lock" bind={item.lock} y={STATE_Y} scale={0.8} active={false} />
+      <node bind={item.lock} y={STATE_Y} active={false}>
+        <Text size={22} color={colors.boneDim}>
+          未解锁
+        </Text>
+      </node>
       <Claimed bind={item.got} y={STATE_Y} size={24} active={false} />
     </Track>
     <Track name="payNode" x={TRACK_X} ground="texture/luxury" bind={item.payNode}>

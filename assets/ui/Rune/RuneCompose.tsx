@@ -37,8 +37,8 @@ export default (
         </KitSprite>
       ))}
       <Picture name="anvil" of="common:icon/sign/anvil" x={-132} y={18} width={96} height={96} />
-      <Text name="tip" x={-132} y={-68} size={22} color={colors.boneDim} on="scenery">
-        两枚同色碎片可锻造为完整符文
+      <Text name="tip" y={-68} size={22} color={colors.boneDim} on="scenery">
+        同系（赤、苍、翠）的两枚碎片可锻造，品质随较低的一枚
       </Text>
       <MainButton name="btnCompose" click={view.onClickCompose} x={214} y={16} width={232} height={96}>
         锻造

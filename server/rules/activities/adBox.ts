@@ -1,5 +1,5 @@
 import type { t_ad_box } from "#protocol";
-import { AD_BOX_PAUSE_SECONDS, AD_BOX_SECONDS, AD_BOX_STAGES } from "../../config";
+import { AD_BOX_GRACE_SECONDS, AD_BOX_PAUSE_SECONDS, AD_BOX_SECONDS, AD_BOX_STAGES } from "../../config";
 import { FuncOpenId, SysAdTimesId } from "../../ids";
 import type { Player } from "../../state";
 import { mustRow, rowsOf } from "../../tables";
@@ -9,9 +9,12 @@ import { type Feature, type Transaction, whole } from "../Feature";
 import { demand } from "../Refusal";
 import { seconds } from "../records";
 
-/** The box that waits, if any does; one whose time is over is gone. */
-const waitingBox = ({ adBox }: Player, now: number) =>
-  adBox.row > 0 && seconds(now) < adBox.until ? adBox : undefined;
+/** The second at which the box is gone, or at which the next one may come. */
+const nextChange = ({ adBox }: Player): number => adBox.until + (adBox.row > 0 ? AD_BOX_GRACE_SECONDS : 0);
+
+/** The box that can be opened, if any. The client takes it off the screen at its announced end by itself. */
+const waitingBox = (player: Player, now: number) =>
+  player.adBox.row > 0 && seconds(now) < nextChange(player) ? player.adBox : undefined;
 
 function offer(player: Player, now: number): { ad_box?: t_ad_box } {
   const box = waitingBox(player, now);
@@ -50,5 +53,5 @@ export const adBox: Feature = {
     const row = Math.min(1 + Math.floor(player.stage / AD_BOX_STAGES), rowsOf("base_ad_box_reward").length);
     player.adBox = { row, until: seconds(now) + AD_BOX_SECONDS };
   },
-  nextMoment: (player) => (player.adBox.row > 0 || canCome(player) ? player.adBox.until * 1000 : undefined),
+  nextMoment: (player) => (player.adBox.row > 0 || canCome(player) ? nextChange(player) * 1000 : undefined),
 };

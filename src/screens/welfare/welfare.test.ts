@@ -55,6 +55,19 @@ test("the first-advert gift and the flying chest pay once", async () => {
   expect([online.player.getResourceAmount(ResourceId.Diamond), online.player.adBox]).toEqual([2400 + 399, null]);
 });
 
+test("a chest that flies off while its advert plays still pays", async () => {
+  const online = await startOnline();
+  online.control.set({ values: { features: [FuncOpenId.AdBox] } });
+  await online.until(() => online.player.adBox);
+  const chest = await online.open(ViewKeys.AdBoxView);
+  vi.mocked(sdk.showRewardAd).mockImplementationOnce(async () => {
+    online.control.clock({ at: (online.player.adBox!.end_timestamp! + 30) * 1000 });
+    return { success: true, rewarded: true };
+  });
+  await online.tap(chest, "adBtn");
+  expect([online.toasts, online.player.getResourceAmount(ResourceId.Diamond)]).toEqual([[], 399]);
+});
+
 test("the sidebar gift follows a visit that has really begun", async () => {
   const online = await startOnline();
   const popup = await online.open(ViewKeys.TTSlideBarDes);
