@@ -1,5 +1,6 @@
 import { vi } from "vitest";
 import {
+  AudioService,
   FuncOpenService,
   type IPlayerPrefModel,
   JsonReader,
@@ -26,6 +27,7 @@ import { idOf, type ReplyName, type ReplyOf, type RequestName } from "#server/me
 import { Launcher, ProtoHandlerMgr } from "#startup";
 import "#screens/index";
 import { builtAssets, ScreenDriver } from "./ScreenDriver";
+import { standIn } from "./standIn";
 
 export { cellsAt, nodeAt, rowsAt, textAt } from "./ScreenDriver";
 
@@ -79,6 +81,7 @@ export async function startLobby(data: Partial<IPlayerPrefModel> = {}, options: 
   register(new DungeonEntryService());
   register(new TapTapShareService());
   register(new SdkService({}));
+  standIn(AudioService, { async playOneShot() {} });
   lobby.player.initPlayerModel({ name: "阿烬", base_hero_id: 1001, lv: 1, fight: numberToLong(1_500_000) });
   Object.assign(lobby.player.playerModel!, data);
   return lobby;
