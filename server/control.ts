@@ -126,6 +126,12 @@ export class Control {
     this.order(trouble, { delay: ms });
   }
 
+  /** Holds every answer from now on, as a slow network does; 0 ends that. */
+  lag({ ms }: { ms: number }): void {
+    check(ms === 0 || isCount(ms), "ms is a number of milliseconds");
+    this.switches.lag = ms;
+  }
+
   /** Takes no notice of the next requests. */
   mute(trouble: Trouble): void {
     this.order(trouble, { silent: true });
@@ -260,6 +266,7 @@ const isListOf = (table: TableName, value: unknown): boolean =>
 const OPERATIONS = [
   "drop",
   "delay",
+  "lag",
   "mute",
   "error",
   "token",

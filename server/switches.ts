@@ -14,6 +14,8 @@ export class Switches {
   maintenance = false;
   /** How many of the next connections are refused. */
   refuse = 0;
+  /** Milliseconds by which every answer is late. */
+  lag = 0;
   private faults: Fault[] = [];
   private requests: { readonly account?: string; readonly request: Request }[] = [];
 
@@ -35,7 +37,7 @@ export class Switches {
     );
     for (const fault of hits) fault.times--;
     this.faults = this.faults.filter((fault) => fault.times > 0);
-    return Object.assign({}, ...hits.map((fault) => fault.does));
+    return Object.assign({ delay: this.lag }, ...hits.map((fault) => fault.does));
   }
 
   note(request: Request, account?: string): void {
@@ -56,6 +58,7 @@ export class Switches {
   reset(): void {
     this.maintenance = false;
     this.refuse = 0;
+    this.lag = 0;
     this.faults = [];
     this.requests = [];
   }
