@@ -64,6 +64,9 @@ export class Signal<A extends unknown[] = []> {
 
   private insert(fn: Listener, owner: object | undefined, once: boolean): void {
     if (owner !== undefined && !isValid(owner)) return;
+    // A signal that is seldom emitted would keep every destroyed owner in memory, and its whole tree with it.
+    for (const entry of this.entries) if (entry.owner !== undefined && !isValid(entry.owner)) this.drop(entry);
+    this.tidy();
     for (const entry of this.entries) if (entry.fn === fn && entry.owner === owner) return;
     this.entries.push({ fn, owner, once });
   }
