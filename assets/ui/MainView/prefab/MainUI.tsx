@@ -1,3 +1,4 @@
+import { TouchBlocker } from "#engine";
 import { QoWidget } from "#framework";
 import { colors, KitSprite, Picture, Press, TabBar, Text } from "#kit";
 import { fields } from "#prefab";
@@ -77,6 +78,9 @@ export default (
           { name: "btnTalent", text: "天赋", icon: "common:icon/sign/talent", badge: [5000] },
         ]}
       />
+    </node>
+    <node bind={view.touchCover} fill>
+      <TouchBlocker />
     </node>
   </node>
 );

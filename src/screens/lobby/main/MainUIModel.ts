@@ -10,10 +10,13 @@ export class MainUIModel extends ModelBase {
   readonly res2 = new Observable(0);
   readonly lv = new Observable(0);
   readonly fightPower = new Observable(0);
+  /** The screen opens one answer ahead of the player's data. */
+  readonly isAwaitingPlayer = new Observable(true);
 
   refreshAll(): void {
     const { player } = this;
     if (!player) return;
+    this.isAwaitingPlayer.value = false;
     this.nickName.value = player.nickName;
     this.refreshResources();
     this.refreshLv();

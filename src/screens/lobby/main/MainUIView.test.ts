@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
+import { PlayerPrefService } from "#data";
 import { Box, type GameNode, Toggle } from "#engine";
-import { ViewKeys } from "#framework";
+import { Context, ViewKeys } from "#framework";
 import { type Lobby, resources, startLobby, textAt } from "#test/lobby";
 
 const bar = "BottomNode/ToggleGroup";
@@ -35,6 +36,17 @@ test("a main screen that takes the place of another at once keeps its page", asy
   lobby.views.closeUI(ViewKeys.MainUI);
   const main = await openMain(lobby);
   expect(main.findByPath("contentRoot/FightUIView")?.shown).toBe(true);
+});
+
+test("nothing can be tapped until the player's data has come", async () => {
+  const lobby = await startLobby();
+  Context.getContainer().register(new PlayerPrefService());
+  const main = await openMain(lobby);
+  await lobby.tap(main, `${bar}/btnHero`);
+  expect(checkedTab(main)).toBe("btnFight");
+  await lobby.receive("player_info", { name: "阿烬", base_hero_id: 1001 });
+  await lobby.tap(main, `${bar}/btnHero`);
+  expect(checkedTab(main)).toBe("btnHero");
 });
 
 test("the tab of a closed feature says why, and leaves the page open", async () => {

@@ -1,6 +1,7 @@
 import { FuncOpenService } from "#data";
-import { type Label, registerComponent } from "#engine";
+import { type GameNode, type Label, registerComponent } from "#engine";
 import {
+  ActiveAdapter,
   Binder,
   BindViewModel,
   Context,
@@ -19,6 +20,8 @@ export class MainUIView extends TabHostView<MainUIViewModel> {
   lv!: Label;
   res2!: Label;
   fightPower!: Label;
+  /** Takes all touches while there is no player, whom every page and popup relies on. */
+  touchCover!: GameNode;
 
   protected readonly pages = PAGES;
 
@@ -32,6 +35,7 @@ export class MainUIView extends TabHostView<MainUIViewModel> {
     Binder.bind(viewModel.lv, new LabelAdapter(this.lv));
     Binder.bind(viewModel.res2, new NumberUnitLabelAdapter(this.res2));
     Binder.bind(viewModel.fightPower, new NumberUnitLabelAdapter(this.fightPower));
+    Binder.bind(viewModel.isAwaitingPlayer, new ActiveAdapter(this.touchCover));
     this.listen(GameEvent.PlayerInfoUpdate, () => viewModel.refreshAll());
     this.listen(GameEvent.PlayerResourceUpdate, () => viewModel.refreshResources());
     this.listen(GameEvent.PlayerFightUpdate, () => viewModel.refreshFight());
@@ -45,4 +49,4 @@ export class MainUIView extends TabHostView<MainUIViewModel> {
   }
 }
 
-registerComponent("MainUIView", MainUIView, ["nickName", "lv", "res2", "fightPower"]);
+registerComponent("MainUIView", MainUIView, ["nickName", "lv", "res2", "fightPower", "touchCover"]);

@@ -19,6 +19,10 @@ export class MainUIViewModel extends ViewModelBase<MainUIModel> {
     return this.model.fightPower;
   }
 
+  get isAwaitingPlayer() {
+    return this.model.isAwaitingPlayer;
+  }
+
   refreshAll(): void {
     this.model.refreshAll();
   }
