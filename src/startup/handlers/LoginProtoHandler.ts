@@ -72,6 +72,8 @@ export class LoginProtoHandler extends ProtoHandlerBase {
     this.info("进入游戏成功，请求角色数据...");
     this.session?.updateReconnectToken(reconnect_token);
     closeScreen(ViewKeys.LoginView);
+    // Opened again while the answer was under way, it would offer a log-in that nobody carries on.
+    closeScreen(ViewKeys.SeletServerView);
     openScreen(ViewKeys.MainUI);
     this.session?.onStartGameSuccess();
     this.requestPlayerInfo();

@@ -18,6 +18,11 @@ const TAG = "LoginViewModel";
 @BindModel(LoginModel)
 export class LoginViewModel extends ViewModelBase<LoginModel> {
   readonly openId: Observable<string> = this.model.channelUserId;
+  private isClosed = false;
+
+  override dispose(): void {
+    this.isClosed = true;
+  }
 
   /** Whatever goes wrong ends the attempt with a line in the log; the player may tap again. */
   async loginRequest(): Promise<void> {
@@ -41,6 +46,8 @@ export class LoginViewModel extends ViewModelBase<LoginModel> {
 
   private async loginWithPlatform(): Promise<void> {
     if (this.tryOpenMaintenanceAnnouncement() || !(await this.prepareCredential())) return;
+    // An earlier attempt has led into the game meanwhile: a new connection would end that session and start none.
+    if (this.isClosed) return;
     const server = SeletServerModel.getLoginServer();
     if (!server) {
       this.tryOpenMaintenanceAnnouncement();

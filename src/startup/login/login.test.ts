@@ -61,6 +61,21 @@ test.each([
   expect(lines.join()).not.toContain("secret");
 });
 
+test("a second tap whose credentials come when the game has begun leaves the connection alone", async () => {
+  const sdk = new SdkService(createSdkConfig());
+  vi.spyOn(sdk, "login").mockResolvedValue({ success: true, platform: "wechat", code: "c" });
+  const connect = vi.spyOn(SeletServerModel, "connectServer").mockReturnValue();
+  SeletServerModel.applyRemoteServerList([{ sn: 1, name: "s", ws_url: "wss://s", state: 0 }]);
+  Context.getContainer().register(sdk);
+  Context.getContainer().register(new EnvironmentService({ environment: RuntimeEnvironment.Production }));
+  const login = new LoginViewModel();
+  await login.loginRequest();
+  const second = login.loginRequest();
+  login.dispose();
+  await second;
+  expect(connect).toHaveBeenCalledOnce();
+});
+
 test("the next log-in goes to the chosen server as long as there is one", () => {
   const entry = (sn: number | string, state = 0) => ({ sn, name: `s${sn}`, ws_url: `wss://${sn}`, state });
   const target = () => SeletServerModel.getTargetLoginServer()?.id;
