@@ -1,0 +1,124 @@
+import { expect } from "vitest";
+import { Button } from "#engine";
+import { AutoBattle, Context, ViewKeys } from "#framework";
+import { NetUtil } from "#net";
+import { c2s_proto_id } from "#protocol";
+import type { Player } from "#server/state";
+import { ACCOUNT, type OnlineGame, startOnline } from "../online";
+import { playerSnapshot } from "../playerSnapshot";
+import { Complaints } from "./Complaints";
+import { Dice } from "./Dice";
+import { census, Leftovers } from "./Leftovers";
+import { isLobby, Monkey } from "./Monkey";
+import { playOnFicklePlatform } from "./mishaps";
+import { PLAYERS } from "./players";
+import { openScreens, SCREEN_NAMES, type ScreenName } from "./sight";
+
+export interface MonkeyRun {
+  seed: number;
+  player: keyof typeof PLAYERS;
+  /** Each is some dozens of actions and the way back to the lobby. */
+  rounds: number;
+  /** Ends the run early, once all of these have been open. */
+  goal?: readonly ScreenName[];
+}
+
+export interface MonkeyReport {
+  seen: Set<ScreenName>;
+  diary: string[];
+}
+
+/** Keys that nothing in the game opens. */
+const NEVER_OPENED: readonly ScreenName[] = ["BattleView", "ArenaBattleResultView", "CreateRoleView"];
+
+export const REACHABLE_SCREENS = SCREEN_NAMES.filter((name) => !NEVER_OPENED.includes(name));
+
+const ROUNDS_BETWEEN_AUDITS = 5;
+/** Longer than a late answer, a toast or a time-out takes. */
+const CALM_SEC = 12;
+const DIARY_LINES_SHOWN = 40;
+
+/**
+ * Lets a monkey loose on the whole game. Nothing may complain, every screen must have a way out, nothing may be left
+ * behind, and the client must hold what the server holds. The same run always does the same.
+ */
+export async function playMonkey({ seed, player, rounds, goal }: MonkeyRun): Promise<MonkeyReport> {
+  const dice = new Dice(seed);
+  const online = await startOnline({ seed, tutorial: player === "new" });
+  const monkey = new Monkey(online, dice);
+  const leftovers = new Leftovers();
+  const seen = new Set<ScreenName>();
+  const complaints = new Complaints((line) => monkey.note(`hears ${line.split("\n")[0]}`));
+  monkey.onFrame = () => {
+    if (complaints.lines.length > 0) throw new Error(`The game complains: ${complaints.lines[0]}`);
+    for (const name of openScreens()) {
+      seen.add(name);
+      leftovers.watch(name, online.views.getUI(ViewKeys[name])!);
+    }
+  };
+  online.control.seed({ value: seed });
+  playOnFicklePlatform(dice);
+  PLAYERS[player](online.control, dice);
+
+  try {
+    await monkey.reload();
+    await monkey.returnToLobby();
+    await monkey.fightOnce();
+    await monkey.openConsole();
+    for (let round = 1; round <= rounds && !goal?.every((name) => seen.has(name)); round++) {
+      await monkey.explore(dice.between(20, 80));
+      if (dice.chance(0.1)) await monkey.reload();
+      await monkey.returnToLobby();
+      if (round % ROUNDS_BETWEEN_AUDITS === 0) await audit(online, monkey);
+    }
+    await audit(online, monkey);
+    expect(await leftovers.retainedScreens(), "closed screens that are still in memory").toEqual([]);
+  } catch (error) {
+    const diary = withoutRepeats(monkey.diary).slice(-DIARY_LINES_SHOWN).join("\n");
+    throw new Error(`The monkey with seed ${seed} found a fault after:\n${diary}`, { cause: error });
+  }
+  return { seen, diary: monkey.diary };
+}
+
+/** A lobby that was played in must equal one that was just logged in to, which shows what the server holds. */
+async function audit(online: OnlineGame, monkey: Monkey): Promise<void> {
+  online.control.lag({ ms: 0 });
+  await comeToRest(monkey);
+  const start = online.screen(ViewKeys.FightUIView).findByName("btnStart")!.getComponent(Button)!;
+  expect(start.interactable, "the start button works").toBe(true);
+  const played = {
+    player: await heldByClient(online),
+    census: census(online),
+    isGuided: online.isOpen(ViewKeys.GuideView),
+  };
+
+  await monkey.reload();
+  await comeToRest(monkey);
+  expect(played.player, "what the client holds of the player").toEqual(await heldByClient(online));
+  if (played.isGuided || online.isOpen(ViewKeys.GuideView)) return;
+  expect(played.census, "listeners, timers and nodes").toEqual(census(online));
+}
+
+async function heldByClient(online: OnlineGame): Promise<unknown> {
+  // Only their own screen asks for the suits.
+  NetUtil.send(c2s_proto_id.c2s_equip_appearance_suit_info, {});
+  await online.run(0.05);
+  // The flying chest comes and goes by the clock, so it is compared at once.
+  const { row, until } = (online.control.player({ account: ACCOUNT }) as Player).adBox;
+  expect(online.player.adBox?.end_timestamp, "the flying chest").toBe(row > 0 ? until : undefined);
+  return { ...(playerSnapshot() as object), adBox: null };
+}
+
+async function comeToRest(monkey: Monkey): Promise<void> {
+  do {
+    await monkey.returnToLobby();
+    Context.requireService(AutoBattle).setEnabled(false);
+    await monkey.wait(CALM_SEC);
+  } while (!isLobby());
+}
+
+/** A monkey that is stuck does the same for minutes. */
+function withoutRepeats(diary: readonly string[]): string[] {
+  const deedOf = (line = "") => line.slice(line.indexOf(" "));
+  return diary.filter((line, index) => deedOf(line) !== deedOf(diary[index - 1]));
+}
