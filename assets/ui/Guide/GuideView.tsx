@@ -1,6 +1,6 @@
 import { ClipPlayer, Sprite } from "#engine";
-import { ViewType } from "#framework";
-import { KitSprite, Picture, SideButton, Text } from "#kit";
+import { QoWidget, ViewType } from "#framework";
+import { Caption, KitSprite, Picture, SideButton, Text } from "#kit";
 import { asset, fields, picture } from "#prefab";
 import { GuideView } from "#screens/guide/GuideView";
 
@@ -21,8 +21,11 @@ export default (
       </Text>
     </KitSprite>
     <Picture bind={view.finger} of="texture/finger" anchorX={0.08} anchorY={0.76} />
-    <SideButton bind={view.btnJump} click={view.onBtnJump} right={8} top={20} width={104} height={64}>
-      跳过
+    <SideButton bind={view.btnJump} click={view.onBtnJump} width={104} height={64}>
+      <QoWidget alignRight alignTop right={8} top={20} isTopMenuButtonAdapter />
+      <Caption on="steel" size={28}>
+        跳过
+      </Caption>
     </SideButton>
   </node>
 );
