@@ -73,7 +73,7 @@ const ITEM_GAP = 136;
 
 function StageReward({ at }: { at: number }) {
   return (
-    <node name="item" x={(at - 1.5) * ITEM_GAP} width={124} height={124}>
+    <node name="item" x={(at - 1.5) * ITEM_GAP} width={124} height={124} active={false}>
       <Press />
       <KitSprite of="quality-1" name="got" y={14} width={96} height={96}>
         <Picture name="icon" of={sign("done")} width={56} height={56} />
