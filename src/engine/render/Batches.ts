@@ -1,4 +1,4 @@
-import { Buffer, BufferUsage, Geometry } from "pixi.js";
+import { Buffer, BufferUsage, Geometry, type WebGLRenderer } from "pixi.js";
 import { WORDS } from "./Quads";
 import type { RenderItem } from "./RenderItem";
 import type { Sheet } from "./sheets";
@@ -6,6 +6,8 @@ import type { Sheet } from "./sheets";
 const BYTES = WORDS * 4;
 const CORNERS = 4;
 const ALPHA = 0xff000000;
+/** Beyond every buffer. Unlike infinity it keeps the range in small integers, which are passed without boxing. */
+const NOTHING_DIRTY = 2 ** 30 - 1;
 
 /**
  * The textures that are bound together, by slot. Neighbouring batches share one set until it is full, so a frame that
@@ -58,7 +60,7 @@ export class Batches {
   private words!: Uint32Array;
   private vertices!: Buffer;
   private quads = 0;
-  private dirtyFrom = Number.POSITIVE_INFINITY;
+  private dirtyFrom = NOTHING_DIRTY;
   private dirtyTo = 0;
 
   constructor(
@@ -139,11 +141,15 @@ export class Batches {
     if (end > this.dirtyTo) this.dirtyTo = end;
   }
 
-  /** Uploads what has changed to the GPU. */
-  upload(): void {
-    if (this.dirtyTo <= this.dirtyFrom) return;
-    this.vertices.update((this.dirtyTo - this.dirtyFrom) * 4, this.dirtyFrom * 4);
-    this.dirtyFrom = Number.POSITIVE_INFINITY;
+  /** Uploads what has changed to the GPU. By hand, since `Buffer.update` allocates for its events. */
+  upload({ buffer, gl }: WebGLRenderer): void {
+    const { vertices, dirtyFrom, dirtyTo } = this;
+    if (dirtyTo <= dirtyFrom) return;
+    // Creates the buffer on the GPU when it is new, or after a lost context.
+    buffer.updateBuffer(vertices);
+    buffer.bind(vertices);
+    gl.bufferSubData(gl.ARRAY_BUFFER, dirtyFrom * 4, this.floats, dirtyFrom, dirtyTo - dirtyFrom);
+    this.dirtyFrom = NOTHING_DIRTY;
     this.dirtyTo = 0;
   }
 

@@ -55,6 +55,7 @@ export class GameRenderer {
   private marginX = 0;
   private marginY = 0;
   private redraw = true;
+  private isScreenBound = false;
   private cleanedAt = 0;
 
   static async create(canvas: HTMLCanvasElement): Promise<GameRenderer> {
@@ -110,6 +111,7 @@ export class GameRenderer {
   repaint(): void {
     this.glyphs.clear();
     this.redraw = true;
+    this.isScreenBound = false;
   }
 
   draw(): void {
@@ -125,12 +127,9 @@ export class GameRenderer {
     // A whole number, since every bound sheet stores it and a fraction would be boxed each time.
     this.pixi.gc.now = performance.now() | 0;
     glyphs.upload(pixi);
-    batches.upload();
+    batches.upload(pixi);
     this.drawCalls = 0;
-    for (const pass of this.passes.list) {
-      const target = pass.target === null ? pixi.view.renderTarget : this.surfaceOf(pass.target);
-      this.drawPass(pass, target);
-    }
+    for (let i = 0; i < this.passes.list.length; i++) this.drawPass(this.passes.list[i]!);
     this.pictures++;
     this.clean();
   }
@@ -142,9 +141,10 @@ export class GameRenderer {
     gl.flush();
   }
 
-  private drawPass(pass: CameraPass, target: Surface | typeof this.pixi.view.renderTarget): void {
+  private drawPass(pass: CameraPass): void {
     const { pixi, batches, shader } = this;
-    pixi.renderTarget.bind({ target, clear: pass.clears, clearColor: BACKGROUND });
+    this.bind(pass.target && this.surfaceOf(pass.target));
+    if (pass.clears) pixi.renderTarget.clear(undefined, true, BACKGROUND);
     this.setViewport(pass);
     const scaleX = 2 / pass.width;
     const scaleY = 2 / pass.height;
@@ -172,6 +172,13 @@ export class GameRenderer {
       this.drawCalls++;
     }
     if (clip !== null) gl.disable(gl.SCISSOR_TEST);
+  }
+
+  /** Null is the screen. It stays bound from frame to frame, since PixiJS allocates for every binding. */
+  private bind(surface: Surface | null): void {
+    if (surface === null && this.isScreenBound) return;
+    this.isScreenBound = surface === null;
+    this.pixi.renderTarget.bind({ target: surface ?? this.pixi.view.renderTarget, clear: false });
   }
 
   private setViewport({ target }: CameraPass): void {
@@ -221,8 +228,8 @@ export class GameRenderer {
   private read(target: RenderTexture): Uint8Array | null {
     const surface = this.surfaces.get(target);
     if (!surface) return null;
-    const { gl, renderTarget } = this.pixi;
-    renderTarget.bind({ target: surface, clear: false });
+    const { gl } = this.pixi;
+    this.bind(surface);
     const pixels = new Uint8Array(target.width * target.height * 4);
     gl.readPixels(0, 0, target.width, target.height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
     return pixels;

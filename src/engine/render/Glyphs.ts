@@ -134,7 +134,8 @@ export class Glyphs {
 
   /** Uploads new glyphs to the GPU. */
   upload(renderer: WebGLRenderer): void {
-    for (const page of this.pages) {
+    for (let i = 0; i < this.pages.length; i++) {
+      const page = this.pages[i]!;
       if (page.dirtyTo <= page.dirtyFrom) continue;
       const { gl } = renderer;
       renderer.texture.bindSource(page.sheet.source, 0);

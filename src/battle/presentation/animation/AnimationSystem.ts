@@ -67,7 +67,8 @@ export class AnimationSystem extends BattleSystem {
   override process(entities: readonly Entity[]): void {
     this.deaths.removeOverdue();
     const slowMotion = BattleSlowMotion.getScale();
-    for (const entity of entities) {
+    for (let i = 0; i < entities.length; i++) {
+      const entity = entities[i]!;
       const node = activeNodeOf(entity);
       if (!node) continue;
       const request = collectAnimationRequest(entity, entity.getComponent(AnimationStateComponent)!);

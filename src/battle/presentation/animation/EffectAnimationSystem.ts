@@ -18,7 +18,8 @@ export class EffectAnimationSystem extends BattleSystem {
 
   override process(entities: readonly Entity[]): void {
     const slowMotion = BattleSlowMotion.getScale();
-    for (const entity of entities) {
+    for (let i = 0; i < entities.length; i++) {
+      const entity = entities[i]!;
       const effect = entity.getComponent(EffectAnimationComponent);
       const player = effect && resolveAnimation(entity, effect);
       if (!effect || !player) continue;

@@ -8,6 +8,7 @@ import {
   isUnitCastAnimation,
   SceneEvent,
   SpineAnimationComponent,
+  type SpineCompleteInfo,
   scheduleAction,
   UnitAnimationName,
 } from "#battle/world";
@@ -24,7 +25,12 @@ export class SkeletonEventBridge {
 
   bind(skeleton: Skeleton, entityId: number): void {
     skeleton.onEvent = (track, event) => this.onEvent(entityId, event.data.name, track.animation.name);
-    skeleton.onComplete = (track) => this.onComplete(entityId, track.animation.name);
+    // A loop completes again and again, and is reported with the same record.
+    let completion: SpineCompleteInfo | null = null;
+    skeleton.onComplete = ({ animation: { name } }) => {
+      if (completion?.animation !== name) completion = { entityId, animation: name };
+      this.onComplete(completion);
+    };
   }
 
   /** Releases a cast whose animation could not be started. Only listeners hear of it; the unit is left as it is. */
@@ -39,11 +45,12 @@ export class SkeletonEventBridge {
     this.battle.events.emitSync(SceneEvent.SpineEvent, { entityId, name, animation });
   }
 
-  private onComplete(entityId: number, animation: string): void {
+  private onComplete(completion: SpineCompleteInfo): void {
+    const { entityId, animation } = completion;
     const entity = this.battle.findEntityById(entityId);
     // Read first: the listener that ends the cast clears it.
     const actionName = entity?.getComponent(CastStateComponent)?.actionName ?? "";
-    this.battle.events.emitSync(SceneEvent.SpineComplete, { entityId, animation });
+    this.battle.events.emitSync(SceneEvent.SpineComplete, completion);
     if (!entity) return;
     if (isUnitCastAnimation(animation)) finishCastAnimation(entity, animation, actionName);
     else if (animation === UnitAnimationName.Died) this.deaths.onDiedComplete(entity);

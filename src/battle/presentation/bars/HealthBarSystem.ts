@@ -71,7 +71,8 @@ export class HealthBarSystem extends EcsSystem {
   }
 
   override process(entities: readonly Entity[]): void {
-    for (const entity of entities) {
+    for (let i = 0; i < entities.length; i++) {
+      const entity = entities[i]!;
       const node = activeNodeOf(entity);
       if (!node) continue;
       const bar = this.barOf(entity, node);

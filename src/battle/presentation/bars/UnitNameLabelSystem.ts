@@ -12,7 +12,8 @@ export class UnitNameLabelSystem extends EcsSystem {
   }
 
   override process(entities: readonly Entity[]): void {
-    for (const entity of entities) {
+    for (let i = 0; i < entities.length; i++) {
+      const entity = entities[i]!;
       const label = this.done.has(entity) ? null : nameLabelOf(entity);
       if (!label) continue;
       label.text = entity.getComponent(NameComponent)!.displayName;

@@ -20,7 +20,8 @@ export class CameraFollowSystem extends BattleSystem {
     const duel = this.battle.arenaBattleActive;
     const target = duel ? null : this.findPlayerTarget();
     if (!duel && !target) return;
-    for (const entity of entities) {
+    for (let i = 0; i < entities.length; i++) {
+      const entity = entities[i]!;
       const camera = nodeOf(entity);
       if (!camera) continue;
       if (target)

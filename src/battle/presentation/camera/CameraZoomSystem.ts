@@ -15,7 +15,8 @@ export class CameraZoomSystem extends BattleSystem {
 
   override process(entities: readonly Entity[]): void {
     if (ecsTime.delta <= 0) return;
-    for (const entity of entities) {
+    for (let i = 0; i < entities.length; i++) {
+      const entity = entities[i]!;
       const camera = nodeOf(entity)?.getComponent(Camera);
       const zoom = entity.getComponent(CameraZoomComponent);
       // At rest nothing is written: the battle set-up sets the ortho height directly.

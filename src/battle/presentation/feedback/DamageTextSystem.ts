@@ -38,7 +38,7 @@ export class DamageTextSystem extends BattleSystem {
   override process(): void {
     const { damageTexts } = this;
     let expired = 0;
-    for (const text of damageTexts) if (!text.advance(ecsTime.delta)) expired++;
+    for (let i = 0; i < damageTexts.length; i++) if (!damageTexts[i]!.advance(ecsTime.delta)) expired++;
     // All live equally long, so they expire in order.
     for (; expired > 0; expired--) {
       const text = damageTexts.shift()!;

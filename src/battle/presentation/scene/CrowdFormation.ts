@@ -58,7 +58,8 @@ export class CrowdFormation {
     const closing = 1 - Math.exp(-CLOSING_RATE * seconds);
     for (let facing = -1; facing <= 1; facing += 2) {
       let count = 0;
-      for (const entity of entities) {
+      for (let i = 0; i < entities.length; i++) {
+        const entity = entities[i]!;
         if (!queuesUp(entity) || facingOf(entity) !== facing) continue;
         const place = entity.getOrCreateComponent(CrowdPlaceComponent);
         place.order = depthOf(entity) - (entity.id === targetId ? TARGET_PRECEDENCE : 0);
@@ -66,7 +67,8 @@ export class CrowdFormation {
       }
       this.lineUp(count, closing);
     }
-    for (const entity of entities) {
+    for (let i = 0; i < entities.length; i++) {
+      const entity = entities[i]!;
       const summoned = entity.getComponent(SummonedCloneLifetimeComponent);
       if (summoned) stepBehind(entity, battle.findEntityById(summoned.ownerEntityId), closing);
     }

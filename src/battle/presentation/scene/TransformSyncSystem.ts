@@ -22,7 +22,8 @@ export class TransformSyncSystem extends BattleSystem {
   override process(entities: readonly Entity[]): void {
     const { point } = this;
     this.crowd.update(entities, this.battle, ecsTime.delta);
-    for (const entity of entities) {
+    for (let i = 0; i < entities.length; i++) {
+      const entity = entities[i]!;
       const node = nodeOf(entity);
       if (!node) continue;
       const { position, rotation, scale } = entity.getComponent(TransformComponent)!;

@@ -11,7 +11,8 @@ export class UnitPrefabVisualSystem extends EcsSystem {
   }
 
   override process(entities: readonly Entity[]): void {
-    for (const entity of entities) {
+    for (let i = 0; i < entities.length; i++) {
+      const entity = entities[i]!;
       const root = activeNodeOf(entity);
       if (!root) continue;
       // A boss would hide the minions that came before it.

@@ -27,7 +27,8 @@ export class ViewportCullingSystem extends BattleSystem {
     const { worldX, worldY } = camera.node;
     const halfWidth = camera.orthoHeight * viewAspect() + BUFFER;
     const halfHeight = camera.orthoHeight + BUFFER;
-    for (const entity of entities) {
+    for (let i = 0; i < entities.length; i++) {
+      const entity = entities[i]!;
       const node = nodeOf(entity);
       if (!node || isPlayerSide(entity)) continue;
       const { x, y } = toWorldPoint(node.parent, entity.getComponent(TransformComponent)!.position, this.point);
