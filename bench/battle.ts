@@ -1,21 +1,23 @@
-import { spawnSync } from "node:child_process";
-import { join } from "node:path";
 import type { Page } from "playwright-core";
-import { ROOT } from "#tools/assets/paths";
 import { TestPage } from "#tools/browser/TestPage";
 import type {} from "./browser/battle";
+import { runHeadless } from "./headless/runHeadless";
 
 /** Of a frame at 60 pictures a second. */
 const FRAME_MS = 1000 / 60;
 /** Small, since the processor draws here; the script's work does not depend on it. */
 const WINDOW = { viewport: { width: 180, height: 320 } };
 const WARM_UP_FRAMES = 600;
+/** A minute of play. Until then the compiler still installs code for what runs once a frame, which would be counted. */
+const ALLOCATION_WARM_UP_FRAMES = 3600;
 const FRAMES = 300;
+/** What Chromium allocates for a fraction that passes between two functions, unless it has inlined the call. */
+const BOXED_NUMBER_BYTES = 12;
 const WORST_SITES = 5;
 
 interface AllocationSite {
+  id: number;
   callFrame: { functionName: string };
-  selfSize: number;
   children: AllocationSite[];
 }
 
@@ -33,7 +35,7 @@ export async function run(): Promise<void> {
   } finally {
     await close();
   }
-  measureHeadless();
+  await runHeadless("bench/headless/stage.ts");
 }
 
 /** Milliseconds a frame, in processor time of the page's thread, which other work on the machine does not lengthen. */
@@ -51,34 +53,37 @@ async function measureFight(page: Page, units: number): Promise<number> {
 
 async function measureAllocation(page: Page): Promise<void> {
   await page.evaluate(() => battleBench.startQuiet(60));
-  await page.evaluate((count) => battleBench.runFrames(count), WARM_UP_FRAMES);
+  await page.evaluate((count) => battleBench.runFrames(count), ALLOCATION_WARM_UP_FRAMES);
   const profiler = await page.context().newCDPSession(page);
   await profiler.send("HeapProfiler.startSampling", {
-    samplingInterval: 256,
+    // Far below the smallest object, so that a sample is an allocation and has its size.
+    samplingInterval: 1,
     includeObjectsCollectedByMinorGC: true,
     includeObjectsCollectedByMajorGC: true,
   });
   await page.evaluate((count) => battleBench.runFramesAtOnce(count), FRAMES);
   const { profile } = await profiler.send("HeapProfiler.stopSampling");
 
-  const bytes = new Map<string, number>();
-  const add = ({ callFrame: { functionName }, selfSize, children }: AllocationSite, inFrame: boolean) => {
-    if (inFrame) bytes.set(functionName, (bytes.get(functionName) ?? 0) + selfSize / FRAMES);
-    for (const child of children) add(child, inFrame || functionName === "runFramesAtOnce");
+  const functionsInFrame = new Map<number, string>();
+  const collect = ({ id, callFrame: { functionName }, children }: AllocationSite, inFrame: boolean) => {
+    if (inFrame) functionsInFrame.set(id, functionName);
+    for (const child of children) collect(child, inFrame || functionName === "runFramesAtOnce");
   };
-  add(profile.head, false);
-  const sites = [...bytes].filter(([, size]) => size >= 1).sort((a, b) => b[1] - a[1]);
+  collect(profile.head, false);
+
+  const bytes = new Map<string, number>();
+  let boxed = 0;
+  for (const { nodeId, size } of profile.samples) {
+    const name = functionsInFrame.get(nodeId);
+    if (name === undefined) continue;
+    bytes.set(name, (bytes.get(name) ?? 0) + size / FRAMES);
+    if (size === BOXED_NUMBER_BYTES) boxed += size / FRAMES;
+  }
+  const sites = [...bytes].sort((a, b) => b[1] - a[1]);
   const total = sites.reduce((sum, [, size]) => sum + size, 0);
   const worst = sites.slice(0, WORST_SITES).map(([name, size]) => `${name} ${size.toFixed(0)}`);
-  console.log(`60 running units, no hit or spawn: ${total.toFixed(0)} bytes a frame (aim: 0) ${worst.join(", ")}`);
-}
-
-/** The headless game needs the test runner, which loads its screens and holds the server's clock. */
-function measureHeadless(): void {
-  const vitest = join(ROOT, "node_modules/.bin/vitest");
-  const { stdout } = spawnSync(vitest, ["run", "--config", "test/long/vitest.config.ts", "speed"], {
-    cwd: ROOT,
-    encoding: "utf8",
-  });
-  console.log(/A stage, headless.*/.exec(stdout)?.[0] ?? stdout);
+  console.log(
+    `60 running units, no hit or spawn: ${total.toFixed(0)} bytes a frame (aim: 0), ` +
+      `${boxed.toFixed(0)} of them boxed numbers; ${worst.join(", ")}`,
+  );
 }

@@ -1,4 +1,7 @@
 import { readdirSync } from "node:fs";
+import { buildAssets } from "#tools/assets/build";
+
+await buildAssets({ log: () => {} });
 
 // Every module beside this one measures something and prints it as a ratio, which holds on any machine.
 const names = readdirSync(import.meta.dirname).filter((name) => name.endsWith(".ts") && name !== "main.ts");

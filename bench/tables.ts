@@ -1,4 +1,3 @@
-import { buildAssets } from "#tools/assets/build";
 import { TestPage } from "#tools/browser/TestPage";
 
 const TABLES = ["base_monster", "base_hero_lv_up"];
@@ -9,7 +8,6 @@ const ROUNDS = 8;
 
 /** The longest time for which a phone draws nothing while a large table is read for the first time. */
 export async function run(): Promise<void> {
-  await buildAssets({ log: () => {} });
   for (const table of TABLES) {
     // The best round counts: what else runs on the machine only ever adds.
     let longest = Number.POSITIVE_INFINITY;

@@ -1,9 +1,9 @@
 import { defineConfig } from "vitest/config";
 
-/** For the bundle that `bench/balance.ts` makes of `goals.ts`. */
+/** For the bundles that `runHeadless.ts` makes. */
 export default defineConfig({
   test: {
-    include: ["build/balance/*.test.mjs"],
+    include: ["build/bench/*.test.mjs"],
     env: { TZ: "Asia/Shanghai" },
     testTimeout: 60 * 60_000,
   },
