@@ -3,6 +3,7 @@ export { GameLifecycleService } from "./GameLifecycleService";
 export { Launcher } from "./Launcher";
 export { LoadingView } from "./loading/LoadingView";
 export { opening } from "./loading/opening";
+export { requestBundles } from "./loading/requestBundles";
 export { CreateRoleView } from "./login/CreateRoleView";
 export { LoginModel } from "./login/LoginModel";
 export { LoginView } from "./login/LoginView";

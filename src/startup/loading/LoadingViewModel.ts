@@ -1,5 +1,4 @@
-import { BundleName } from "#data";
-import { assets, timers } from "#engine";
+import { timers } from "#engine";
 import {
   BindModel,
   Context,
@@ -18,16 +17,12 @@ import { StartupService } from "../StartupService";
 import { HotUpdateService } from "../update/HotUpdateService";
 import { PackageUpdateState } from "../update/PackageUpdateState";
 import { LoadingModel, type LoadingState, messageOf } from "./LoadingModel";
+import { requestBundles } from "./requestBundles";
 import { UpdateProgress } from "./UpdateProgress";
 
 const TAG = "LoadingViewModel";
 /** Long enough to read the last line. */
 const LAST_LINE_MS = 500;
-
-/** Sends for all bundles at once. The model then waits for one after the other, and reports what fails. */
-function requestBundles(): void {
-  for (const name of Object.values(BundleName)) assets.loadBundle(name).catch(() => {});
-}
 
 /** The way from the first picture to the log-in screen. */
 @BindModel(LoadingModel)
