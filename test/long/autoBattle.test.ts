@@ -9,8 +9,11 @@ const SETTLED_AFTER = 10;
 const STAGES = 200;
 /** Strong enough for every stage of the run. */
 const LEVEL = 5000;
-/** Later stages bring a dozen more monsters, whose skeletons stay cached. */
-const HEAP_ALLOWANCE_MB = 2.5;
+/** Until then the stages bring ten more kinds of monsters, whose skeletons stay cached. */
+const ALL_MONSTERS_SEEN_AFTER = 60;
+const SKELETONS_MB = 2.5;
+/** The runtime's own tables grow a little. */
+const HEAP_ALLOWANCE_MB = 0.3;
 
 const subtreeOf = (node: GameNode): GameNode[] => [node, ...node.children.flatMap(subtreeOf)];
 
@@ -59,13 +62,17 @@ test(`${STAGES} stages of the automatic loop leave nothing behind`, async () => 
 
   await playStages(battles, SETTLED_AFTER);
   const settled = census(battles);
-  await playStages(battles, STAGES - SETTLED_AFTER);
+  await playStages(battles, ALL_MONSTERS_SEEN_AFTER - SETTLED_AFTER);
+  const cached = census(battles);
+  await playStages(battles, STAGES - ALL_MONSTERS_SEEN_AFTER);
   const last = census(battles);
 
-  process.stdout.write(
-    `After ${SETTLED_AFTER}: ${JSON.stringify(settled)}\nAfter ${STAGES}: ${JSON.stringify(last)}\n`,
-  );
+  const counts = { [SETTLED_AFTER]: settled, [ALL_MONSTERS_SEEN_AFTER]: cached, [STAGES]: last };
+  for (const [stages, found] of Object.entries(counts)) {
+    process.stdout.write(`After ${stages}: ${JSON.stringify(found)}\n`);
+  }
   expect(online.player.playerModel?.stage_id).toBe(30 + STAGES);
   expect({ ...last, heapMb: 0 }).toEqual({ ...settled, heapMb: 0 });
-  expect(last.heapMb - settled.heapMb).toBeLessThan(HEAP_ALLOWANCE_MB);
+  expect(cached.heapMb - settled.heapMb).toBeLessThan(SKELETONS_MB);
+  expect(last.heapMb - cached.heapMb).toBeLessThan(HEAP_ALLOWANCE_MB);
 });
