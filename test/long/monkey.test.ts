@@ -4,7 +4,7 @@ import { type MonkeyRun, playMonkey, REACHABLE_SCREENS } from "#test/monkey/play
 /** A seed that failed is played again by `SOAK_SEED=1234 MONKEY_RUNS=1 npm run soak -- monkey`. */
 const FIRST_SEED = Number(process.env.SOAK_SEED ?? 1000);
 const RUNS = Number(process.env.MONKEY_RUNS ?? 60);
-const ROUNDS = 30;
+const ROUNDS = Number(process.env.MONKEY_ROUNDS ?? 30);
 const PLAYERS: readonly MonkeyRun["player"][] = ["rich", "late", "new", "rich", "poor"];
 
 const runs = Array.from({ length: RUNS }, (_, index) => FIRST_SEED + index).map((seed) => ({

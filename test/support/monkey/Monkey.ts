@@ -26,6 +26,8 @@ export class Monkey {
   readonly diary: string[] = [];
   /** Called after every frame. */
   onFrame = (): void => {};
+  /** Called after every action of `explore`. */
+  onAction = (): void => {};
   private readonly memory: Memory;
   private readonly startMs = clock.now();
 
@@ -42,6 +44,7 @@ export class Monkey {
       const targets = reachableTargets();
       if (targets.length === 0 || this.dice.chance(0.05)) await this.fumble();
       else await this.tryOneOf(targets);
+      this.onAction();
     }
   }
 

@@ -1,8 +1,9 @@
 import { expect } from "vitest";
-import { Button } from "#engine";
+import { Button, scenes } from "#engine";
 import { AutoBattle, Context, ViewKeys } from "#framework";
 import { NetUtil } from "#net";
 import { c2s_proto_id } from "#protocol";
+import type { FightUIView } from "#screens/lobby/fight/FightUIView";
 import type { Player } from "#server/state";
 import { ACCOUNT, type OnlineGame, startOnline } from "../online";
 import { playerSnapshot } from "../playerSnapshot";
@@ -12,7 +13,7 @@ import { census, Leftovers } from "./Leftovers";
 import { isLobby, Monkey } from "./Monkey";
 import { playOnFicklePlatform } from "./mishaps";
 import { PLAYERS } from "./players";
-import { openScreens, SCREEN_NAMES, type ScreenName } from "./sight";
+import { openScreens, SCREEN_NAMES, type ScreenName, shownBelow } from "./sight";
 
 export interface MonkeyRun {
   seed: number;
@@ -36,6 +37,7 @@ export const REACHABLE_SCREENS = SCREEN_NAMES.filter((name) => !NEVER_OPENED.inc
 const ROUNDS_BETWEEN_AUDITS = 5;
 /** Longer than a late answer, a toast or a time-out takes. */
 const CALM_SEC = 12;
+const BROKEN_TEXT = /NaN|undefined|null|Infinity|\[object|\{\w*\}|\d\.\d{5}|\de\+\d/;
 const DIARY_LINES_SHOWN = 40;
 
 /**
@@ -56,6 +58,7 @@ export async function playMonkey({ seed, player, rounds, goal }: MonkeyRun): Pro
       leftovers.watch(name, online.views.getUI(ViewKeys[name])!);
     }
   };
+  monkey.onAction = () => checkTexts(online);
   online.control.seed({ value: seed });
   playOnFicklePlatform(dice);
   PLAYERS[player](online.control, dice);
@@ -80,21 +83,40 @@ export async function playMonkey({ seed, player, rounds, goal }: MonkeyRun): Pro
   return { seen, diary: monkey.diary };
 }
 
+const lobbyOf = (online: OnlineGame) => online.views.getUI(ViewKeys.FightUIView) as FightUIView;
+
+/** What a missing value or a slip in a sum looks like on the screen. */
+function checkTexts(online: OnlineGame): void {
+  const toasts = online.toasts.splice(0).map((text) => ({ path: "a toast", text }));
+  const broken = [...shownBelow(scenes.at("UI")!), ...toasts].find(({ text }) => BROKEN_TEXT.test(text));
+  if (broken) throw new Error(`${broken.path} says "${broken.text}"`);
+}
+
+/** Texts, entries and badges, but not the flying chest. */
+function lobbyLook(online: OnlineGame): string[] {
+  return shownBelow(online.screen(ViewKeys.MainUI))
+    .map(({ path, text }) => `${path} ${text}`)
+    .filter((line) => !line.includes("/topNode/box"))
+    .sort();
+}
+
 /** A lobby that was played in must equal one that was just logged in to, which shows what the server holds. */
 async function audit(online: OnlineGame, monkey: Monkey): Promise<void> {
   online.control.lag({ ms: 0 });
-  await comeToRest(monkey);
-  const start = online.screen(ViewKeys.FightUIView).findByName("btnStart")!.getComponent(Button)!;
+  await comeToRest(online, monkey);
+  const start = lobbyOf(online).btnStart.getComponent(Button)!;
   expect(start.interactable, "the start button works").toBe(true);
   const played = {
     player: await heldByClient(online),
+    look: lobbyLook(online),
     census: census(online),
     isGuided: online.isOpen(ViewKeys.GuideView),
   };
 
   await monkey.reload();
-  await comeToRest(monkey);
+  await comeToRest(online, monkey);
   expect(played.player, "what the client holds of the player").toEqual(await heldByClient(online));
+  expect(played.look, "what the lobby shows").toEqual(lobbyLook(online));
   if (played.isGuided || online.isOpen(ViewKeys.GuideView)) return;
   expect(played.census, "listeners, timers and nodes").toEqual(census(online));
 }
@@ -109,10 +131,11 @@ async function heldByClient(online: OnlineGame): Promise<unknown> {
   return { ...(playerSnapshot() as object), adBox: null };
 }
 
-async function comeToRest(monkey: Monkey): Promise<void> {
+async function comeToRest(online: OnlineGame, monkey: Monkey): Promise<void> {
   do {
     await monkey.returnToLobby();
     Context.requireService(AutoBattle).setEnabled(false);
+    lobbyOf(online).autoBatle.checked = false;
     await monkey.wait(CALM_SEC);
   } while (!isLobby());
 }

@@ -1,4 +1,16 @@
-import { Box, EditBox, type GameNode, isValid, type Point, ScrollView, Slider, scenes, view } from "#engine";
+import {
+  Box,
+  EditBox,
+  type GameNode,
+  isValid,
+  Label,
+  type Point,
+  RichText,
+  ScrollView,
+  Slider,
+  scenes,
+  view,
+} from "#engine";
 import { findTarget } from "#engine/touch/hit";
 import { TouchTarget } from "#engine/touch/TouchTarget";
 import { Context, type UIKey, ViewBase, ViewKeys, ViewService } from "#framework";
@@ -42,6 +54,13 @@ export function reachableTargets(): Target[] {
   };
   visit(scenes.root!, "");
   return targets;
+}
+
+/** The path and the text of everything that is shown at and below `root`. */
+export function shownBelow(root: GameNode, path = root.name): { path: string; text: string }[] {
+  if (!root.active) return [];
+  const text = (root.getComponent(Label) ?? root.getComponent(RichText))?.text ?? "";
+  return [{ path, text }, ...root.children.flatMap((child) => shownBelow(child, `${path}/${child.name}`))];
 }
 
 export const editBoxOf = ({ node }: Target): EditBox | null => node.getComponent(EditBox);
