@@ -60,6 +60,7 @@ const TABLE: [message: Reply, record: object, ...effects: string[]][] = [
     { ret: 1, reconnect_token: "t" },
     "session updateReconnectToken t",
     "close LoginView",
+    "close SeletServerView",
     "open MainUI",
     "session onStartGameSuccess ",
     "send player_info {}",
