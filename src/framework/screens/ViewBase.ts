@@ -128,6 +128,7 @@ export abstract class ViewBase<VM extends IViewModel = IViewModel, Param extends
     }
     // The second tap of a double tap must not act again while the screen fades.
     for (const button of this.node.findComponents(Button)) button.enabled = false;
+    this.node.on("end", (touch) => touch.stop(), this, true);
     animation.onStart(() => {
       this.state = ViewState.EXIT_ANIMATION_ING;
     });
