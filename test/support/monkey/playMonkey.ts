@@ -1,4 +1,5 @@
 import { expect } from "vitest";
+import { ResourceId } from "#data";
 import { Button, scenes } from "#engine";
 import { AutoBattle, Context, ViewKeys } from "#framework";
 import { NetUtil } from "#net";
@@ -104,6 +105,8 @@ function lobbyLook(online: OnlineGame): string[] {
 async function audit(online: OnlineGame, monkey: Monkey): Promise<void> {
   online.control.lag({ ms: 0 });
   await comeToRest(online, monkey);
+  // A session that only looks alive misses this.
+  online.control.give({ rewards: [[ResourceId.Gold, 1]] });
   const start = lobbyOf(online).btnStart.getComponent(Button)!;
   expect(start.interactable, "the start button works").toBe(true);
   const played = {
