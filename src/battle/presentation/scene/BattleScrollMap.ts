@@ -36,7 +36,6 @@ export class BattleScrollMap extends Component {
   private panelWidth = 0;
   private camera: Camera | null = null;
   private contentWorldY = 0;
-  private imageSeq = 0;
   private ready = false;
 
   /**
@@ -59,12 +58,11 @@ export class BattleScrollMap extends Component {
 
     this.destroyPanels();
     this.frames = frames;
-    this.imageSeq = 0;
     this.panelWidth = view.width;
     const first = frames[0];
     const height =
       first && first.width > 0 && first.height > 0 ? (first.height * view.width) / first.width : view.height;
-    for (let i = 0; i < PANEL_COUNT; i++) this.panels.push(this.createPanel((i - 1) * this.panelWidth, height));
+    for (let i = 0; i < PANEL_COUNT; i++) this.panels.push(this.createPanel(i, height));
     this.ready = true;
   }
 
@@ -82,7 +80,7 @@ export class BattleScrollMap extends Component {
     this.ready = false;
   }
 
-  private createPanel(x: number, height: number): Panel {
+  private createPanel(index: number, height: number): Panel {
     const node = new GameNode("BgPanel");
     node.layer = this.node.layer;
     const box = node.addComponent(Box);
@@ -90,7 +88,7 @@ export class BattleScrollMap extends Component {
     box.anchorY = 0;
     this.node.add(node);
     const panel = { node, sprite: node.addComponent(Sprite), imageIndex: 0 };
-    this.showPanel(panel, x, this.imageSeq++);
+    this.showPanel(panel, (index - 1) * this.panelWidth, index);
     return panel;
   }
 
@@ -101,7 +99,9 @@ export class BattleScrollMap extends Component {
     const reach = panelWidth * 1.5;
     if (panels[0]!.node.worldX < cameraX - reach) {
       const panel = panels.shift()!;
-      this.showPanel(panel, panels.at(-1)!.node.worldX + panelWidth, this.imageSeq++);
+      // It follows its neighbour, so that a camera that sways never puts a picture beside itself.
+      const last = panels.at(-1)!;
+      this.showPanel(panel, last.node.worldX + panelWidth, last.imageIndex + 1);
       panels.push(panel);
     }
     if (panels[PANEL_COUNT - 1]!.node.worldX > cameraX + reach) {

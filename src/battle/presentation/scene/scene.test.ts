@@ -129,7 +129,7 @@ describe("BattleScrollMap", () => {
     return { battle, camera, map: battle.mapLayer.addComponent(BattleScrollMap), panels, row, shows };
   }
 
-  test("three panels cover the view wherever the camera walks", async () => {
+  test("three panels cover the view wherever the camera walks, and a step back does not mix them up", async () => {
     const { battle, camera, map, panels, row } = await start();
     battle.mapLayer.y = 300;
     await map.init(1, camera, 20);
@@ -139,6 +139,7 @@ describe("BattleScrollMap", () => {
       [361, "0:2 720:3 1440:1"],
       [1081, "720:3 1440:1 2160:2"],
       [1079, "0:1 720:3 1440:1"],
+      [1081, "720:3 1440:1 2160:2"],
     ] as const;
     for (const [x, expected] of walk) {
       camera.node.x = x;
