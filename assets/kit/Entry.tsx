@@ -20,7 +20,7 @@ export function Entry({ icon, click, badge, children, ...node }: EntryProps) {
       <Sprite frame={piece("medal")} />
       <Press click={click} />
       <Picture name="icon" of={icon} width={60} height={60} />
-      <Text name="Label" y={-58} size={24} bold on="scenery">
+      <Text name="Label" y={-58} size={children.length > 4 ? 22 : 24} bold on="scenery">
         {children}
       </Text>
       {badge && <Badge ids={badge} x={34} y={32} />}

@@ -79,7 +79,7 @@ export function TabBar({ tabs, change, first = 0, bind, ...node }: TabsProps<Mai
               {text}
             </Text>
           </node>
-          {badge && <Badge ids={badge} x={34} y={48} />}
+          {badge && <Badge ids={badge} x={44} y={46} />}
         </node>
       ))}
     </node>

@@ -69,4 +69,19 @@ export function Heading({ width, children, ...node }: HeadingProps) {
   );
 }
 
+/** A centred heading between two thin rules. */
+export function Divider({ width, bind, children, ...node }: Omit<HeadingProps, "bind"> & { bind?: Bind<Label> }) {
+  const gap = textWidth(children, HEADING_SIZE) / 2 + 20;
+  const rule = { of: "resources:kit/line", anchorX: 0, width: width / 2 - gap, height: 2 };
+  return (
+    <node name="divider" {...node}>
+      <Picture name="left" {...rule} x={-gap} scaleX={-1} />
+      <Text bind={bind} font="title" size={HEADING_SIZE} color={colors.brassLight}>
+        {children}
+      </Text>
+      <Picture name="right" {...rule} x={gap} />
+    </node>
+  );
+}
+
 const HEADING_SIZE = 26;

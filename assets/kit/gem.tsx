@@ -4,8 +4,8 @@ import { BareIcon } from "#screens/gem/inlay/BareIcon";
 import { GemSocket } from "#screens/gem/inlay/GemSocket";
 import { Badge } from "./Badge";
 import { Press } from "./Button";
+import { EmptyHint } from "./EmptyHint";
 import { Picture } from "./Picture";
-import { colors } from "./palette";
 import { Text } from "./Text";
 
 // What the gem screens share.
@@ -37,11 +37,8 @@ export function Sockets({ gap, ...node }: NodeAttributes & { gap: number }) {
 /** Shown in a bag without gems. */
 export function NoGems({ bind, ...node }: NodeAttributes & { bind: Bind<GameNode> }) {
   return (
-    <node bind={bind} active={false} {...node}>
-      <Picture name="sign" of="common:icon/sign/gem" y={36} opacity={70} />
-      <Text y={-38} color={colors.steel} bold>
-        暂无宝石，可在商城抽取
-      </Text>
-    </node>
+    <EmptyHint bind={bind} icon="common:icon/sign/gem" {...node}>
+      暂无宝石，可在商城抽取
+    </EmptyHint>
   );
 }

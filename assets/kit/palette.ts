@@ -10,6 +10,8 @@ export const colors = {
   night7: hex("#213142"),
   night6: hex("#2F4558"),
   steel: hex("#64788C"),
+  /** Text of what is locked or switched off; `steel` is too dark to read. */
+  mist: hex("#8FA3B7"),
   steelLight: hex("#A9BBCB"),
   bone: hex("#F3EBD8"),
   boneDim: hex("#BDB6A4"),
@@ -24,6 +26,7 @@ export const colors = {
   crystal: hex("#5CC8F0"),
   /** Text on gold. */
   umber: hex("#3A220A"),
+  black: hex("#000000"),
   white: hex("#FFFFFF"),
 } as const;
 

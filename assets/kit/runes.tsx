@@ -5,6 +5,7 @@ import { type Bind, fields, type NodeAttributes } from "#prefab";
 import type { RuneItemData } from "#screens/rune/shared/RuneItemData";
 import { RuneSlot } from "#screens/rune/shared/RuneSlot";
 import { Press } from "./Button";
+import { EmptyHint } from "./EmptyHint";
 import { List } from "./List";
 import { KitSprite, Picture } from "./Picture";
 import { colors } from "./palette";
@@ -58,12 +59,9 @@ export function RuneList({ top, bottom = 0, bind, bindEmpty, children }: RuneLis
   return (
     <>
       <KitSprite of="well" name="well" width={704} height={300} top={top} bottom={bottom}>
-        <node bind={bindEmpty} active={false}>
-          <Picture name="icon" of="common:icon/rune/rune_2_1_1" y={34} opacity={70} />
-          <Text y={-40} color={colors.boneDim}>
-            {children}
-          </Text>
-        </node>
+        <EmptyHint bind={bindEmpty} icon="common:icon/rune/rune_2_1_1">
+          {children}
+        </EmptyHint>
       </KitSprite>
       <List bind={bind} cell="ui:Rune/runeItem" width={680} height={300} top={top + 6} bottom={bottom + 6} />
     </>

@@ -13,7 +13,7 @@ const HEIGHT = 400;
 export function HeroStage({ role, children, ...node }: HeroStageProps) {
   return (
     <Picture name="stage" of="ui:Role/texture/niche" width={720} height={HEIGHT} {...node}>
-      <node bind={role} y={-144} scale={0.54} />
+      <node bind={role} y={-144} scale={0.51} />
       {children}
     </Picture>
   );

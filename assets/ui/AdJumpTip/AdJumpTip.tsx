@@ -1,5 +1,5 @@
 import { ViewType } from "#framework";
-import { AdvertButton, colors, KitSprite, MainButton, Picture, Text, Window } from "#kit";
+import { AdvertButton, Divider, KitSprite, MainButton, Picture, Text, Window } from "#kit";
 import { AdJumpTipView } from "#platform/adJumpTip/AdJumpTipView";
 import { fields } from "#prefab";
 
@@ -12,11 +12,9 @@ export default (
   <node fill>
     <AdJumpTipView type={ViewType.POPUP} />
     <Window width={600} height={520} title="温馨提示" titleWidth={380} close={view.onClickClose} />
-    <Text y={164} font="title" size={30} spacing={2} color={colors.brassLight}>
+    <Divider y={164} width={420}>
       领取奖励
-    </Text>
-    <Picture name="lineLeft" of="resources:kit/line" x={-150} y={164} width={120} height={2} />
-    <Picture name="lineRight" of="resources:kit/line" x={150} y={164} width={120} height={2} />
+    </Divider>
     <KitSprite of="quality-4" name="ticket" y={72} width={128} height={128}>
       <Picture name="icon" of="common:icon/item/item_110002" width={84} height={84} />
     </KitSprite>

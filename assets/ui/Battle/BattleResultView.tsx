@@ -1,6 +1,6 @@
 import { Box, Sprite, TouchBlocker } from "#engine";
 import { Drift, ViewType } from "#framework";
-import { colors, KitSprite, List, MainButton, Picture, PopIn, piece, Text } from "#kit";
+import { Divider, EmptyHint, KitSprite, List, MainButton, Picture, PopIn, piece, Text } from "#kit";
 import { fields, picture } from "#prefab";
 import { BattleResultView } from "#screens/battle/result/BattleResultView";
 
@@ -15,21 +15,6 @@ const WAYS = [
   ["skills", "技能搭配"],
   ["relics", "圣物激活"],
 ];
-
-/** Centred words between two thin lines. */
-function Divider({ y, children }: { y: number; children: string }) {
-  const gap = children.length * 13 + 20;
-  const line = { of: "resources:kit/line", x: gap, anchorX: 0, width: 290 - gap, height: 2 };
-  return (
-    <node name="divider" y={y}>
-      <Picture name="left" {...line} x={-gap} scaleX={-1} />
-      <Text font="title" size={26} color={colors.brassLight}>
-        {children}
-      </Text>
-      <Picture name="right" {...line} />
-    </node>
-  );
-}
 
 export default (
   <node fill>
@@ -53,14 +38,18 @@ export default (
     <Text bind={view.classLabel} y={TOP - 78} size={28} bold>
       第33关
     </Text>
-    <Divider y={94}>获得奖励</Divider>
+    <Divider width={580} y={94}>
+      获得奖励
+    </Divider>
     <KitSprite of="well" name="well" y={LIST.y} width={LIST.width + 12} height={LIST.height + 12} />
     <List bind={view.scrollView} cell="ui:Battle/battleResultRewardItem" {...LIST} />
-    <Text bindNode={view.emptyTip} y={LIST.y} color={colors.boneDim} active={false}>
+    <EmptyHint bind={view.emptyTip} icon="common:icon/sign/chest" y={LIST.y}>
       暂无奖励
-    </Text>
+    </EmptyHint>
     <node bind={view.img_bianqiangdi} y={-312} active={false}>
-      <Divider y={74}>通过以下方式变强</Divider>
+      <Divider width={580} y={74}>
+        通过以下方式变强
+      </Divider>
       {WAYS.map(([icon, caption], at) => (
         <Picture name={icon} of={`common:icon/sign/${icon}`} x={(at - 1.5) * 146} y={6}>
           <Text y={-62} bold>

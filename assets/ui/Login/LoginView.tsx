@@ -49,7 +49,7 @@ export default (
 
     <node name="notice" width={640} height={76} anchorY={0}>
       <QoWidget alignBottom bottom={36} isBottomSafeAreaAdapter />
-      <Label bind={view.notice} fontSize={22} lineHeight={32} color={colors.steel} fit="wrap" align="center" />
+      <Label bind={view.notice} fontSize={22} lineHeight={32} color={colors.mist} fit="wrap" align="center" />
       <QoButton handlers={view.onClickOpenUrl} />
     </node>
   </node>

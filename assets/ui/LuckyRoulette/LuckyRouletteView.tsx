@@ -1,18 +1,6 @@
 import { ClipPlayer, Opacity } from "#engine";
 import { ViewType } from "#framework";
-import {
-  type ButtonProps,
-  Caption,
-  colors,
-  KitSprite,
-  MainButton,
-  Picture,
-  PopIn,
-  Press,
-  SideButton,
-  Text,
-  Window,
-} from "#kit";
+import { type ButtonProps, Caption, Counter, colors, MainButton, Picture, PopIn, SideButton, Text, Window } from "#kit";
 import { asset, fields } from "#prefab";
 import { LuckyRouletteView } from "#screens/activity/roulette/LuckyRouletteView";
 import { RouletteItem, RouletteWheel } from "#screens/activity/roulette/RouletteWheel";
@@ -69,16 +57,14 @@ export default (
     <Text bind={view.tipLabel} y={-214} font="title" size={32} spacing={2} color={colors.brassLight}>
       80次内必中豪华大奖
     </Text>
-    <KitSprite of="pill" name="tickets" y={-286} width={220}>
-      <Picture name="ticket" of={TICKET} x={-92} width={64} height={64} />
-      <Text bind={view.num} width={116} height={40} font="count" size={30} on="scenery">
-        x 0
-      </Text>
-      <node name="btn_jia" x={88} width={88} height={88}>
-        <Press click={view.onClickAdd} />
-        <Picture name="plus" of="ui:MainView/prefab/texture/plus" />
-      </node>
-    </KitSprite>
+    <Counter
+      name="tickets"
+      icon={TICKET}
+      bind={view.num}
+      add={{ name: "btn_jia", click: view.onClickAdd }}
+      y={-286}
+      width={196}
+    />
     <DrawButton name="oneDrawBtn" times={1} click={view.onClickDrawOne} x={-150} />
     <DrawButton name="tenDrawBtn" times={10} click={view.onClickDrawTen} x={150} />
   </node>

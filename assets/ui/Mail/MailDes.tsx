@@ -1,5 +1,5 @@
 import { ViewType } from "#framework";
-import { colors, GoldButton, Heading, KitSprite, PopIn, Rewards, Rich, Scroll, Text, Window } from "#kit";
+import { colors, EmptyHint, GoldButton, Heading, KitSprite, PopIn, Rewards, Rich, Scroll, Text, Window } from "#kit";
 import { fields } from "#prefab";
 import { MailDesView } from "#screens/social/mail/MailDesView";
 
@@ -31,9 +31,9 @@ export default (
       附件
     </Heading>
     <Rewards bind={view.rewardContent} y={-160} iconScale={0.9} gap={8} />
-    <Text bindNode={view.noRewardTip} y={-170} size={26} color={colors.steel}>
+    <EmptyHint bind={view.noRewardTip} y={-170}>
       无
-    </Text>
+    </EmptyHint>
     <GoldButton bind={view.btnGet} y={-296} width={280} height={100} click={view.onClickGet}>
       领取
     </GoldButton>

@@ -1,5 +1,5 @@
 import { ViewType } from "#framework";
-import { AttributeRow, colors, KitSprite, PopIn, Scroll, Text, Window } from "#kit";
+import { AttributeRow, EmptyHint, KitSprite, PopIn, Scroll, Window } from "#kit";
 import { fields } from "#prefab";
 import { RuneAttrView } from "#screens/rune/totals/RuneAttrView";
 
@@ -16,8 +16,8 @@ export default (
     <Scroll bind={view.scroll} {...LIST} gap={0} padding={16}>
       <AttributeRow width={LIST.width - 32} height={46} />
     </Scroll>
-    <Text bindNode={view.emptyTip} y={LIST.y} color={colors.boneDim} active={false}>
+    <EmptyHint bind={view.emptyTip} y={LIST.y}>
       尚未装备符文
-    </Text>
+    </EmptyHint>
   </node>
 );

@@ -1,5 +1,16 @@
 import { Toggle, TouchBlocker } from "#engine";
-import { colors, FadeIn, Heading, KitSprite, MainButton, Picture, qualityColors, SideButton, Text } from "#kit";
+import {
+  Counter,
+  colors,
+  FadeIn,
+  Heading,
+  KitSprite,
+  MainButton,
+  Picture,
+  qualityColors,
+  SideButton,
+  Text,
+} from "#kit";
 import { fields } from "#prefab";
 import { RuneBreakView } from "#screens/rune/decompose/RuneBreakView";
 import { RuneList } from "../../kit/runes";
@@ -41,10 +52,7 @@ export default (
       <Heading name="title" x={-340} width={440}>
         分解符文
       </Heading>
-      <KitSprite of="pill" name="have" x={248} width={196}>
-        <Picture name="icon" of={ESSENCE} x={-90} width={56} height={56} />
-        <Text bind={view.haveValue} x={80} width={140} height={38} align="right" font="count" size={30} />
-      </KitSprite>
+      <Counter name="have" icon={ESSENCE} bind={view.haveValue} x={248} width={196} />
     </node>
     <node bind={view.toggleNode} top={HEAD} width={696} height={2 * CHOICE.height}>
       {CHOICES.map((text, at) => (

@@ -7,7 +7,7 @@ import { RuneList } from "../../kit/runes";
 const view = fields(RuneComposeView);
 
 const HEARTH = 196;
-const PREVIEW = 256;
+const PREVIEW = 272;
 const COLUMN = 316;
 const PLACES = [view.onClickCost1, view.onClickCost2];
 

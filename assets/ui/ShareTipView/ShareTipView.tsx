@@ -10,7 +10,8 @@ export default (
     <ShareTipView />
     <TouchBlocker />
     <FadeIn />
-    <Picture name="bg" of="resources:kit/plain" fill color={colors.ink} opacity={200} />
+    {/* As dark as the mask behind popups, which this layer lacks. */}
+    <Picture name="bg" of="resources:kit/plain" fill color={colors.black} opacity={157} />
     <Window width={600} height={520} title="分享好礼" titleWidth={400} close={view.close} />
     <Text y={150} size={28}>
       快分享给好友一起来玩吧！

@@ -1,5 +1,5 @@
 import { ViewType } from "#framework";
-import { colors, KitSprite, Scroll, Text, Window } from "#kit";
+import { colors, EmptyHint, KitSprite, Scroll, Text, Window } from "#kit";
 import { fields } from "#prefab";
 import { SkinAttrView } from "#screens/hero/skinAttr/SkinAttrView";
 
@@ -15,8 +15,8 @@ export default (
         <Text name="value" width={468} height={38} size={28} bold color={colors.good} />
       </node>
     </Scroll>
-    <Text bindNode={view.noAttr} y={-24} size={28} color={colors.boneDim} active={false}>
+    <EmptyHint bind={view.noAttr} y={-24}>
       当前无属性加成
-    </Text>
+    </EmptyHint>
   </node>
 );

@@ -1,5 +1,5 @@
 import { RedDotType, ViewType } from "#framework";
-import { colors, KitSprite, List, MainButton, PopIn, SideButton, Text, TopTabs, Window } from "#kit";
+import { colors, EmptyHint, KitSprite, List, MainButton, PopIn, SideButton, Text, TopTabs, Window } from "#kit";
 import { FramedHeroStage } from "#kit/hero";
 import { fields } from "#prefab";
 import { SkinView } from "#screens/hero/skin/SkinView";
@@ -27,6 +27,9 @@ export default (
     />
     <Text bind={view.unlockTip} x={300} y={94} width={320} height={34} align="right" color={colors.boneDim} />
     <Text bind={view.attrLabel} x={-300} y={42} width={600} height={56} align="left" size={22} color={colors.good} />
+    <EmptyHint bind={view.selectTip} y={66}>
+      点击下方外观进行试穿
+    </EmptyHint>
     <TopTabs
       name="tapNode"
       bind={view.tapNode}

@@ -3,6 +3,7 @@ import { RedDotType, ViewType } from "#framework";
 import {
   AttributeRow,
   Caption,
+  Counter,
   colors,
   Entry,
   KitSprite,
@@ -72,19 +73,14 @@ export default (
       </Entry>
     </FramedHeroStage>
     {WING_ITEM_IDS.map((itemId, at) => (
-      <KitSprite of="pill" name={`material${at + 1}`} x={(at - 1) * 210 + 4} y={-82} width={188}>
-        <Picture name="icon" of={iconOf(itemId)} x={-74} width={54} height={54} />
-        <Text
-          name={`num${at + 1}`}
-          bind={view.nums[at]}
-          x={78}
-          width={122}
-          height={36}
-          align="right"
-          font="count"
-          size={28}
-        />
-      </KitSprite>
+      <Counter
+        name={`material${at + 1}`}
+        icon={iconOf(itemId)}
+        bind={view.nums[at]}
+        x={(at - 1) * 210 + 8}
+        y={-82}
+        width={180}
+      />
     ))}
     <Level x={-164} level={view.currLv} attributes={view.currAttrInfoContent} />
     <Picture name="arrow" of="ui:Role/texture/chevron" y={-208} />

@@ -21,7 +21,7 @@ export default (
         <Press click={card.onClick} />
         <KitSprite of="well" bind={card.noOpen} {...CARD}>
           <KitSprite of="lock" name="lock" x={-84} opacity={170} />
-          <Text x={30} font="title" size={34} spacing={4} color={colors.steel}>
+          <Text x={30} font="title" size={34} spacing={4} color={colors.mist}>
             敬请期待
           </Text>
         </KitSprite>

@@ -28,7 +28,7 @@ export default (
     <Scroll bind={view.effectList} {...EFFECTS} width={WIDTH - 40} gap={0}>
       <node name="item" width={WIDTH - 40} height={40} active={false}>
         <Text name="value" x={-292} width={490} height={34} align="left" bold />
-        <Text name="lock" x={292} align="right" size={22} color={colors.steel}>
+        <Text name="lock" x={292} align="right" size={22} color={colors.mist}>
           未激活
         </Text>
         <Text name="isAct" x={292} align="right" size={22} bold color={colors.brassLight}>

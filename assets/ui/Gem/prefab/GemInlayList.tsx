@@ -28,7 +28,7 @@ export default (
             <BareIcon bind={row.equipIcon} />
           </node>
         </node>
-        <Text name="noGems" x={SIDE.x - SIDE.width / 2 + 16} y={LINE.y} align="left" size={22} color={colors.steel}>
+        <Text name="noGems" x={SIDE.x - SIDE.width / 2 + 16} y={LINE.y} align="left" size={22} color={colors.mist}>
           未镶嵌宝石
         </Text>
         <KitSprite of="well" bind={row.attrInfo} {...LINE}>

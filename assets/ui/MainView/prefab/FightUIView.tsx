@@ -2,7 +2,7 @@ import { FLAME_ANCHOR } from "#art/flame";
 import { ClipPlayer, Sprite, StackLayout } from "#engine";
 import { Drift } from "#framework";
 import { Badge, Bar, Caption, Entry, KitSprite, Picture, Press, SideButton, StartButton, Switch, Text } from "#kit";
-import { asset, fields, type Method, type NodeAttributes, picture } from "#prefab";
+import { asset, fields, picture } from "#prefab";
 import { FightUIView } from "#screens/lobby/fight/FightUIView";
 
 const view = fields(FightUIView);
@@ -51,24 +51,7 @@ function Hall() {
   );
 }
 
-interface MedalProps extends NodeAttributes {
-  icon: string;
-  click: Method;
-}
-
-/** An entry whose name is shorter or longer than others, or left out. */
-function Medal({ icon, click, children, ...node }: MedalProps) {
-  return (
-    <node width={88} height={88} {...node}>
-      <Sprite frame={picture("resources:kit/medal")} />
-      <Press click={click} />
-      <Picture name="icon" of={icon} width={60} height={60} />
-      {children}
-    </node>
-  );
-}
-
-const COLUMN = { x: 296, y: 131 };
+const COLUMN = { x: 296, y: 106 };
 const ITEM_GAP = 136;
 
 function StageReward({ at }: { at: number }) {
@@ -186,7 +169,7 @@ export default (
     <Hall />
     <Picture name="shade" of="texture/shade" top={-ABOVE - 200} width={720} height={360} />
     <node name="LeftNode" x={-COLUMN.x} y={COLUMN.y} width={88} height={512}>
-      <StackLayout gapY={40} />
+      <StackLayout gapY={36} />
       <Entry
         name="btnSevenDaySign"
         bind={view.sevenDaySignBtn}
@@ -213,16 +196,13 @@ export default (
       </Entry>
     </node>
     <node name="RightNode" x={COLUMN.x} y={COLUMN.y} width={88} height={512}>
-      <StackLayout gapY={40} />
+      <StackLayout gapY={36} />
       <Entry bind={view.btnMail} icon={sign("mail")} click={view.onClickMail} badge={[3007]}>
         邮件
       </Entry>
-      <Medal bind={view.btnPersonalRank} icon={sign("rank")} click={view.onClickPersonalRank}>
-        <Text name="Label" y={-58} size={22} bold on="scenery">
-          个人排行榜
-        </Text>
-        <Badge ids={[3003, 3004]} x={34} y={32} />
-      </Medal>
+      <Entry bind={view.btnPersonalRank} icon={sign("rank")} click={view.onClickPersonalRank} badge={[3003, 3004]}>
+        个人排行榜
+      </Entry>
       <Entry bind={view.btnArena} icon={sign("arena")} click={view.onClickArena} badge={[3200, 3300]}>
         巅峰殿堂
       </Entry>
@@ -233,11 +213,9 @@ export default (
     <node bind={view.topNode} width={500} height={260} top={0}>
       <StageRewards />
     </node>
-    <Medal name="btnSetting" x={308} top={6 - ABOVE} icon={sign("setting")} click={view.onClickSetting}>
-      <Text name="Label" y={-54} size={22} bold on="scenery">
-        设置
-      </Text>
-    </Medal>
+    <Entry name="btnSetting" x={308} top={6 - ABOVE} icon={sign("setting")} click={view.onClickSetting}>
+      设置
+    </Entry>
     <Entry bind={view.btnTTSlider} x={-192} top={164} icon={sign("welfare")} click={view.onClickTTSlider}>
       限时福利
     </Entry>

@@ -1,6 +1,6 @@
 import { TouchBlocker } from "#engine";
 import { QoWidget } from "#framework";
-import { colors, KitSprite, Picture, Press, TabBar, Text } from "#kit";
+import { Counter, colors, KitSprite, Picture, TabBar, Text } from "#kit";
 import { fields } from "#prefab";
 import { MainUIView } from "#screens/lobby/main/MainUIView";
 
@@ -48,16 +48,15 @@ export default (
       >
         0
       </Text>
-      <KitSprite of="pill" name="diamonds" x={170} y={16} width={168}>
-        <Picture name="icon" of="common:icon/sign/diamond" x={-78} width={52} height={52} />
-        <Text bind={view.res2} x={33} align="right" font="count" size={30} on="scenery">
-          0
-        </Text>
-      </KitSprite>
-      <node name="btnAddRes2" x={230} y={16} width={88} height={88}>
-        <Press click={view.onClickAddRes2} />
-        <Picture name="plus" of="texture/plus" />
-      </node>
+      <Counter
+        name="diamonds"
+        icon="common:icon/sign/diamond"
+        bind={view.res2}
+        add={{ name: "btnAddRes2", click: view.onClickAddRes2 }}
+        x={166}
+        y={16}
+        width={176}
+      />
     </node>
     <node name="BottomNode" height={TABS}>
       <QoWidget alignLeft alignRight alignBottom isBottomSafeAreaAdapter />

@@ -19,13 +19,6 @@ const parts: Recipe = () => ({
   ),
   /** Breaks the lower edge of the portrait's frame. */
   "texture/level": picture(80, 32, `<path fill="${INK}" d="M10,0 H70 L80,10 L66,32 H14 L0,10 Z"/>`),
-  /** More of it. */
-  "texture/plus": picture(
-    40,
-    40,
-    `<path fill="${INK}" d="M12,1 H28 V12 H39 V28 H28 V39 H12 V28 H1 V12 H12 Z"/>
-    <path fill="#7BD65A" d="M15,4 H25 V15 H36 V20 H4 V15 H15 Z"/><path fill="#3F9A3A" d="M4,20 H36 V25 H25 V36 H15 V25 H4 Z"/>`,
-  ),
   /** Behind the header, solid as far up as any screen goes. */
   "texture/shade": picture(
     8,

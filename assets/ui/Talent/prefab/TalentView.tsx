@@ -1,5 +1,5 @@
 import { Mask, ScrollView } from "#engine";
-import { AdvertButton, colors, KitSprite, Picture, Press, Text } from "#kit";
+import { AdvertButton, Counter, KitSprite, Picture, Text } from "#kit";
 import { SkillSlotRow } from "#kit/hero";
 import { asset, fields } from "#prefab";
 import { TalentView } from "#screens/talent/tree/TalentView";
@@ -29,19 +29,17 @@ export default (
       </node>
     </node>
     <KitSprite of="plate" name="header" top={0} width={708} height={HEADER}>
-      <Picture name="icon" of="common:icon/res/res_5" x={-308} width={56} height={56} />
-      <Text x={-272} align="left" size={26} bold>
+      <Text x={-328} align="left" size={26} bold>
         天赋：
       </Text>
-      <KitSprite of="pill" name="points" x={-108} width={168}>
-        <Text bind={view.point} x={-20} width={108} height={38} font="count" size={32} color={colors.brassLight}>
-          0
-        </Text>
-      </KitSprite>
-      <node name="btnAdd" x={-48} width={88} height={88}>
-        <Press click={view.onClickAddPoint} />
-        <Picture name="plus" of="ui:MainView/prefab/texture/plus" />
-      </node>
+      <Counter
+        name="points"
+        icon="common:icon/res/res_5"
+        bind={view.point}
+        add={{ name: "btnAdd", click: view.onClickAddPoint }}
+        x={-136}
+        width={184}
+      />
       <node bind={view.resetNode} x={186} active={false}>
         <AdvertButton look="side" name="btnReset" click={view.onClickReset} width={324} height={78}>
           重置属性天赋点

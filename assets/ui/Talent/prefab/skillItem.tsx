@@ -21,7 +21,7 @@ export default (
     </KitSprite>
     <KitSprite of="well" bind={item.unLock} width={188} height={198}>
       <KitSprite of="lock" name="lock" y={24} opacity={110} />
-      <Text y={-40} color={colors.steel} bold>
+      <Text y={-40} color={colors.mist} bold>
         未解锁
       </Text>
     </KitSprite>

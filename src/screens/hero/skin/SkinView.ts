@@ -1,4 +1,4 @@
-import { type Label, registerComponent, type Toggle, type ToggleGroup } from "#engine";
+import { type GameNode, type Label, registerComponent, type Toggle, type ToggleGroup } from "#engine";
 import { BindViewModel, GameEvent, LatestOnly, openScreen, type QoScrollView, ViewKeys } from "#framework";
 import { AppearanceView } from "../appearance/AppearanceView";
 import { EMPTY_SKIN_ITEM, type SkinItemData } from "../appearance/SkinItemData";
@@ -18,6 +18,7 @@ export class SkinView extends AppearanceView<SkinViewModel> {
   nameLabel!: Label;
   unlockTip!: Label;
   attrLabel!: Label;
+  selectTip!: GameNode;
   suitList!: QoScrollView;
 
   private readonly describing = new LatestOnly(this);
@@ -61,6 +62,7 @@ export class SkinView extends AppearanceView<SkinViewModel> {
     super.showSelection();
     this.nameLabel.text = this.viewModel.selectedName;
     this.unlockTip.text = this.viewModel.selectedUnlockTip;
+    this.selectTip.active = this.viewModel.selectedName === "";
     this.showAttrText();
   }
 
@@ -71,4 +73,4 @@ export class SkinView extends AppearanceView<SkinViewModel> {
   }
 }
 
-registerComponent("SkinView", SkinView, ["tapNode", "nameLabel", "unlockTip", "attrLabel", "suitList"]);
+registerComponent("SkinView", SkinView, ["tapNode", "nameLabel", "unlockTip", "attrLabel", "selectTip", "suitList"]);

@@ -17,7 +17,7 @@ const POP = { from: 0.8, sec: 0.14, ease: "backOut" } as const;
 /** What stays free between a preview and the edge of the screen. */
 const MARGIN = 12;
 const WRITE_COLOR = parseColor("#FFFFFF")!;
-const LOCK_COLOR = parseColor("#6E6E6E")!;
+const LOCK_COLOR = parseColor("#9FB0C1")!;
 
 /** The reward for passing one stage. */
 interface StageReward {
