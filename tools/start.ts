@@ -21,8 +21,9 @@ await new Promise((made, failed) => {
   assets.once("exit", () => failed(new Error("The assets could not be made")));
 });
 
-// 3. The page.
-const { address, networkAddresses } = await servePage(server.port, { network });
+// 3. The page, which reloads when an asset has changed.
+const { address, networkAddresses, server: page } = await servePage(server.port, { network });
+assets.on("message", () => page.ws.send({ type: "full-reload" }));
 server.setPageAddress(address);
 console.log(`\nThe game: ${address}`);
 if (network) {

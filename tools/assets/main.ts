@@ -7,7 +7,7 @@ const { errors } = await buildAssets();
 if (process.argv.includes("--watch")) watchSources();
 else process.exitCode = errors.length > 0 ? 1 : 0;
 
-/** When run as a child process: tells the parent when the assets are built, and exits with it. */
+/** A parent process is told when the assets are first made and whenever they change; this process ends with it. */
 function watchSources(): void {
   process.send?.("made");
   process.once("disconnect", () => process.exit());
@@ -29,4 +29,5 @@ async function buildQuietly(): Promise<void> {
   const lines: string[] = [];
   const { written, errors } = await buildAssets({ log: (line) => lines.push(line) });
   if (written > 0 || errors.length > 0) console.log(lines.join("\n"));
+  if (written > 0) process.send?.("changed");
 }
