@@ -33,7 +33,7 @@ const belongings = (): Prize[] => [
   [ItemId.AngelStone, 360],
   [ItemId.DevilStone, 180],
   [ItemId.RuneEssence, 8600],
-  ...[...recentEquipment, ...recentEquipment].map(({ id }, at): Prize => [id, 1, 2 + ((at * 3) % 7), STAGE - (at % 9)]),
+  ...[...recentEquipment, ...recentEquipment].map(({ id }, at): Prize => [id, 1, 2 + ((at * 3) % 7)]),
   ...rowsOf("base_gem")
     .filter(({ lv }) => lv <= 7 && lv % 2 === 1)
     .map(({ id }, at): Prize => [id, 2 + (at % 5)]),
@@ -48,7 +48,7 @@ export async function createRichPlayer({ control, port }: GameServer): Promise<v
   control.seed({ value: 1 });
   const client = await TestClient.play(port, ACCOUNT);
   const player = () => control.player({ account: ACCOUNT }) as Player;
-  control.set({ values: { stage: STAGE, lv: 460, sacrifice_lv: 240 } });
+  control.set({ values: { stage: STAGE, lv: 640, sacrifice_lv: 480 } });
   control.clock({ add: DAY_MS });
   control.give({ rewards: belongings() });
   // The fonts hold only the game's own characters, and not every machine has others.

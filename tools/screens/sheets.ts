@@ -2,7 +2,7 @@ import { SysAdTimesId } from "#data/player/SysAdTimesId";
 import { ACCOUNT } from "./richPlayer";
 import type { Tour } from "./Tour";
 
-const BATTLE_MS = 240_000;
+const BATTLE_MS = 150_000;
 const NOTICE = { title: "更新公告", content: "尊敬的勇者大人：\n巅峰殿堂和深渊地牢已经开启，快来挑战吧！" };
 
 /** The way into the game, which every tour begins with. */

@@ -41,7 +41,7 @@ export class DrawList {
       if ((node._dirty & Dirty.Transform) !== 0) item.moved = true;
     }
     if (regrouped) this.gather(root);
-    if (anew) for (const item of this.items) item.stale = true;
+    if (anew) for (const item of this.items) item.stale = item.moved = true;
     return this.update(regrouped, pixels);
   }
 
