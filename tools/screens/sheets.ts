@@ -119,10 +119,10 @@ export const SHEETS: Readonly<Record<string, (tour: Tour) => Promise<void>>> = {
     await tour.until("bossBarNode", BATTLE_MS);
     await tour.until("TxtLayer/1");
     await tour.wait(1);
-    await tour.take("boss");
+    await tour.take("battle");
     await tour.tapAtOnce("activeSkill2");
-    await tour.wait(0.3);
-    for (const name of ["battle", "b2", "b3", "b4"]) await tour.take(name).then(() => tour.wait(0.1));
+    await tour.wait(0.5);
+    await tour.take("lightning");
     await tour.until("BattleResultView", BATTLE_MS);
     await tour.rest();
     await tour.take("victory");
