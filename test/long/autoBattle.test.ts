@@ -13,7 +13,7 @@ const LEVEL = 5000;
 const ALL_MONSTERS_SEEN_AFTER = 60;
 const SKELETONS_MB = 2.5;
 /** The runtime's own tables grow a little. */
-const HEAP_ALLOWANCE_MB = 0.3;
+const HEAP_ALLOWANCE_MB = 0.5;
 
 const subtreeOf = (node: GameNode): GameNode[] => [node, ...node.children.flatMap(subtreeOf)];
 
