@@ -5,19 +5,19 @@ export {
   ClientApiService,
   type NoticeInfo,
   type ServerEntry,
-} from "./ClientApiService";
-export type { ClientApiSettings } from "./clientApiSettings";
-export { HeartbeatService } from "./HeartbeatService";
-export { HttpService } from "./HttpService";
-export * from "./http";
-export { NetUtil } from "./NetUtil";
+} from "./http/ClientApiService";
+export type { ClientApiSettings } from "./http/clientApiSettings";
+export { HttpService } from "./http/HttpService";
+export * from "./http/http";
+export { type WxNetwork, WxRequestAdapter } from "./http/WxRequestAdapter";
+export { XhrRequestAdapter } from "./http/XhrRequestAdapter";
 export { type HttpExchange, type NetworkHost, type Socket, setNetworkHost } from "./NetworkHost";
-export { ProtobufService } from "./ProtobufService";
 export { Relogin } from "./ports";
-export { ReConnectViewUI } from "./ReConnectViewUI";
-export { type ReconnectOverlay, type ReconnectState, ReconnectTrigger } from "./ReconnectState";
-export { RequestGuard } from "./RequestGuard";
-export { WebSocketService } from "./WebSocketService";
-export { type WxNetwork, WxRequestAdapter } from "./WxRequestAdapter";
+export { HeartbeatService } from "./session/HeartbeatService";
+export { NetUtil } from "./session/NetUtil";
+export { ProtobufService } from "./session/ProtobufService";
+export { ReConnectViewUI } from "./session/ReConnectViewUI";
+export { type ReconnectOverlay, type ReconnectState, ReconnectTrigger } from "./session/ReconnectState";
+export { RequestGuard } from "./session/RequestGuard";
+export { WebSocketService } from "./session/WebSocketService";
 export { withoutSecrets } from "./withoutSecrets";
-export { XhrRequestAdapter } from "./XhrRequestAdapter";

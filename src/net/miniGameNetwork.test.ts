@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { HttpService } from "./HttpService";
+import { HttpService } from "./http/HttpService";
 import { miniGameNetwork, type RuntimeNetwork, type RuntimeRequest } from "./miniGameNetwork";
 import { setNetworkHost } from "./NetworkHost";
 

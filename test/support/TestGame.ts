@@ -13,7 +13,7 @@ import {
   ReConnectViewUI,
   Relogin,
 } from "#net";
-import { WebSocketService } from "#net/WebSocketService";
+import { WebSocketService } from "#net/session/WebSocketService";
 import { c2s_proto_id, numberToLong } from "#protocol";
 import { type GameServer, startServer } from "#server/main";
 import { Launcher } from "#startup/Launcher";

@@ -1,7 +1,7 @@
 import { Component, type GameNode, isValid, registerComponent } from "#engine";
 import { Context } from "../Context";
-import { EventTrigger } from "../EventTrigger";
-import { ResUtil } from "../ResUtil";
+import { EventTrigger } from "../events/EventTrigger";
+import { ResUtil } from "../loading/ResUtil";
 import { RedDotService } from "./RedDotService";
 
 /** A badge that shows its dot while any of its ids is lit. */

@@ -1,5 +1,5 @@
 import { isValid } from "#engine";
-import { EventTrigger } from "../EventTrigger";
+import { EventTrigger } from "../events/EventTrigger";
 import type { RedDot } from "./RedDot";
 import { RedDotType } from "./RedDotType";
 

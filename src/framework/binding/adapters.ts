@@ -1,5 +1,5 @@
 import type { EditBox, GameNode, Label, Opacity, ProgressBar, Slider, Toggle } from "#engine";
-import { NumberUnitConverter } from "../NumberUnitConverter";
+import { NumberUnitConverter } from "../numbers/NumberUnitConverter";
 import type { IUIAdapter } from "./Binder";
 
 type Text = string | number | boolean | null | undefined;

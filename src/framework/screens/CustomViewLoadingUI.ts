@@ -1,5 +1,5 @@
 import { type Canvas, Label, Opacity, type Prefab, ProgressBar, stopTweens, tween } from "#engine";
-import { ResUtil } from "../ResUtil";
+import { ResUtil } from "../loading/ResUtil";
 import { ViewLoadingUIBase } from "./ViewLoadingUIBase";
 
 const PATIENCE_SEC = 1;

@@ -1,4 +1,4 @@
-import { logger } from "../logger";
+import { logger } from "../logging/logger";
 import { toast } from "../toast/toast";
 
 /** Base of a screen's model, which holds the screen's state and sends its requests. */

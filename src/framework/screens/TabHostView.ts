@@ -1,7 +1,7 @@
 import { type GameNode, isValid, registerComponent, type Toggle, type ToggleGroup } from "#engine";
 import { Context } from "../Context";
-import { GameEvent } from "../GameEvent";
-import { logger } from "../logger";
+import { GameEvent } from "../events/GameEvent";
+import { logger } from "../logging/logger";
 import type { UIKey } from "./UIKey";
 import { type IViewModel, ViewBase } from "./ViewBase";
 import { ViewService } from "./ViewService";

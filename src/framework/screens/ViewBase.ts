@@ -1,5 +1,5 @@
 import { Button, Component, isValid, registerComponent } from "#engine";
-import { type ArgsOf, type EventKey, EventTrigger } from "../EventTrigger";
+import { type ArgsOf, type EventKey, EventTrigger } from "../events/EventTrigger";
 import { ViewState, ViewType } from "./viewEnums";
 
 export interface IViewModel {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Box, type GameNode, Opacity, scenes } from "#engine";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
-import { ResUtil } from "../ResUtil";
+import { ResUtil } from "../loading/ResUtil";
 import { RichToast } from "./RichToast";
 import { ToastService } from "./ToastService";
 

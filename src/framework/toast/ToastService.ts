@@ -1,7 +1,7 @@
 import { engine, GameNode, isValid, type Prefab } from "#engine";
 import { findCanvas } from "../findCanvas";
-import { logger } from "../logger";
-import { ResUtil } from "../ResUtil";
+import { ResUtil } from "../loading/ResUtil";
+import { logger } from "../logging/logger";
 import type { ToastBase } from "./ToastBase";
 
 const log = logger("ToastService");

@@ -1,5 +1,5 @@
 import { Component, type GameNode, registerComponent, type TouchInfo } from "#engine";
-import { type Vec2, v2, v2Len, v2Mul, v2Set } from "../Vec2";
+import { type Vec2, v2, v2Len, v2Mul, v2Set } from "../numbers/Vec2";
 
 export enum JoystickType {
   /** The base stays where it is. */

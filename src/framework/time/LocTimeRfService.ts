@@ -1,6 +1,6 @@
-import { Context } from "./Context";
+import { Context } from "../Context";
+import { RefreshTimes } from "../ports";
 import { DateUtil } from "./DateUtil";
-import { RefreshTimes } from "./ports";
 
 export enum TimeRfType {
   Once = 0,

@@ -2,8 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { Context, EventTrigger, GameEvent } from "#framework";
 import { c2s_proto_id, numberToLong } from "#protocol";
-import { NetUtil, type ReconnectOverlay, setNetworkHost, WebSocketService } from ".";
-import { RecordingNetwork } from "./headless";
+import { NetUtil, type ReconnectOverlay, setNetworkHost, WebSocketService } from "..";
+import { RecordingNetwork } from "../headless";
 import { ProtobufService } from "./ProtobufService";
 
 const { c2s_use_item, c2s_heartbeat, c2s_item_info, c2s_gem_info } = c2s_proto_id;

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { startHeadless } from "#engine/headless";
 import { Context, EnvironmentService, LoggerService, PlatformSdk, RuntimeEnvironment } from "#framework";
 import { standIn } from "#test/standIn";
-import { ClientApiService, type FilledRequest, HttpService } from ".";
+import { ClientApiService, type FilledRequest, HttpService } from "..";
 
 const { Develop, Production } = RuntimeEnvironment;
 const SETTINGS = { devUrl: "http://test/cli_api", prodUrl: "https://live/cli_api", salt: "0123456789abc" };

@@ -1,5 +1,5 @@
-import { Context } from "./Context";
-import { PlatformSdk } from "./ports";
+import { Context } from "../Context";
+import { PlatformSdk } from "../ports";
 
 /** Passes an error on to the platform's crash reporter, where there is one. */
 export function reportCaughtError(tag: string, message: string, stack?: string): void {

@@ -1,6 +1,6 @@
 import type { Sprite } from "#engine";
+import { logger } from "../logging/logger";
 import { LatestOnly } from "./LatestOnly";
-import { logger } from "./logger";
 import { ResUtil } from "./ResUtil";
 
 const log = logger("loadPicture");

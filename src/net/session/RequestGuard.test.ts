@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { DateUtil } from "#framework";
-import { RequestGuard } from ".";
+import { RequestGuard } from "..";
 
 let game: HeadlessGame;
 let guard: RequestGuard;

@@ -3,8 +3,8 @@ import { app } from "#engine";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { Context, DateUtil, EventTrigger } from "#framework";
 import { numberToLong } from "#protocol";
-import { HeartbeatService, setNetworkHost, WebSocketService } from ".";
-import { RecordingNetwork } from "./headless";
+import { HeartbeatService, setNetworkHost, WebSocketService } from "..";
+import { RecordingNetwork } from "../headless";
 import { ProtobufService } from "./ProtobufService";
 
 const START = 1_700_000_000_000;

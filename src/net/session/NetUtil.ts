@@ -1,8 +1,8 @@
 import { Context, EnvironmentService } from "#framework";
 import type { Requests } from "#protocol";
+import { withoutSecrets } from "../withoutSecrets";
 import { ProtobufService } from "./ProtobufService";
 import { WebSocketService } from "./WebSocketService";
-import { withoutSecrets } from "./withoutSecrets";
 
 /** The one road of requests to the game server. */
 export class NetUtil {

@@ -1,5 +1,5 @@
-import { Context } from "./Context";
-import { EnvironmentService } from "./EnvironmentService";
+import { Context } from "../Context";
+import { EnvironmentService } from "../EnvironmentService";
 import { reportCaughtError } from "./reportCaughtError";
 
 export enum LogLevel {

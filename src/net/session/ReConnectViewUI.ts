@@ -1,6 +1,6 @@
 import { type Canvas, type GameNode, Label, type Prefab, stopTweens, tween } from "#engine";
 import { Context, logger, ResUtil, ViewLoadingUIBase } from "#framework";
-import { Relogin } from "./ports";
+import { Relogin } from "../ports";
 import type { ReconnectOverlay, ReconnectState } from "./ReconnectState";
 
 const log = logger("ReConnectView");

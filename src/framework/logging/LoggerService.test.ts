@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { standIn } from "#test/standIn";
-import { Context } from "./Context";
-import { EnvironmentService, RuntimeEnvironment } from "./EnvironmentService";
+import { Context } from "../Context";
+import { EnvironmentService, RuntimeEnvironment } from "../EnvironmentService";
+import { PlatformSdk } from "../ports";
 import { ErrorService } from "./ErrorService";
 import { LoggerService } from "./LoggerService";
-import { PlatformSdk } from "./ports";
 
 const lines: unknown[][] = [];
 beforeEach(() => {

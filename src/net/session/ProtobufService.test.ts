@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { EventTrigger } from "#framework/EventTrigger";
+import { EventTrigger } from "#framework/events/EventTrigger";
 import { c2s_proto_id, type Encode, numberToLong, PB_MESSAGE, PROTO_ENTRIES, s2c_proto_id } from "#protocol";
 import { dice, randomRecord } from "#protocol/testRecords";
 import { ProtobufService } from "./ProtobufService";

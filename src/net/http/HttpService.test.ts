@@ -1,8 +1,8 @@
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { HttpDataType, HttpMethod, HttpResponseType, HttpService, setNetworkHost, WxRequestAdapter } from ".";
-import { nodeNetwork } from "./headless";
+import { HttpDataType, HttpMethod, HttpResponseType, HttpService, setNetworkHost, WxRequestAdapter } from "..";
+import { nodeNetwork } from "../headless";
 
 const FORM = { "Content-Type": "application/x-www-form-urlencoded" };
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { app } from "#engine";
 import { c2s_proto_id as c2s, type Requests } from "#protocol";
 import { TestGame } from "#test/TestGame";
-import { NetUtil } from ".";
+import { NetUtil } from "..";
 
 const FAULTS = 200;
 const SEED = 20_261;

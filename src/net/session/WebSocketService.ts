@@ -1,7 +1,7 @@
 import { type Timer, timers } from "#engine";
 import { Context, EventTrigger, GameEvent } from "#framework";
 import { c2s_proto_id, type c2s_reconnect, type c2s_user_login, type Long, longToDecimalString } from "#protocol";
-import { networkHost, type Socket } from "./NetworkHost";
+import { networkHost, type Socket } from "../NetworkHost";
 import { ProtobufService } from "./ProtobufService";
 import { type ReconnectOverlay, type ReconnectState, ReconnectTrigger } from "./ReconnectState";
 

@@ -1,4 +1,4 @@
-import { Context } from "./Context";
+import { Context } from "../Context";
 import { LoggerService } from "./LoggerService";
 
 export type Logger = Readonly<Record<"debug" | "info" | "warn" | "error", (...values: unknown[]) => void>>;

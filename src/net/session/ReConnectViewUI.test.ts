@@ -2,8 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Box, Canvas, Label, scenes } from "#engine";
 import { type HeadlessGame, startHeadless } from "#engine/headless";
 import { Context, ResUtil } from "#framework";
-import { ReConnectViewUI } from ".";
-import { Relogin } from "./ports";
+import { ReConnectViewUI } from "..";
+import { Relogin } from "../ports";
 
 class Restart extends Relogin {
   readonly reasons: string[] = [];

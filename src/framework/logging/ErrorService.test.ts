@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { standIn } from "#test/standIn";
-import { Context } from "./Context";
+import { Context } from "../Context";
+import { ErrorTextTable } from "../ports";
+import { ToastService } from "../toast/ToastService";
 import { ErrorService } from "./ErrorService";
-import { ErrorTextTable } from "./ports";
-import { ToastService } from "./toast/ToastService";
 
 type Listener = (event: { reason: unknown; preventDefault(): void }) => void;
 const page = { onerror: null as OnErrorEventHandler, rejected: (() => {}) as Listener };

@@ -1,3 +1,4 @@
+import { type HttpExchange, networkHost } from "../NetworkHost";
 import {
   type FilledRequest,
   HttpDataType,
@@ -6,7 +7,6 @@ import {
   HttpResponseType,
   type IRequestAdapter,
 } from "./http";
-import { type HttpExchange, networkHost } from "./NetworkHost";
 
 const TAG = "[XhrRequestAdapter] [XHR HTTP Error]";
 const UNREACHABLE = "XHR网络错误(无响应或连接失败)";

@@ -1,9 +1,9 @@
 import { clock } from "#engine";
-import { Context } from "./Context";
+import { Context } from "../Context";
+import { ErrorTextTable } from "../ports";
+import { toast } from "../toast/toast";
 import { plainText, textOf } from "./LoggerService";
-import { ErrorTextTable } from "./ports";
 import { reportCaughtError } from "./reportCaughtError";
-import { toast } from "./toast/toast";
 
 /** A message equal to the last one passed is dropped within this time. */
 const DEDUP_WINDOW_MS = 3000;

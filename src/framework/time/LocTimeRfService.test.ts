@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Context } from "./Context";
+import { Context } from "../Context";
+import { RefreshTimes } from "../ports";
 import { LocTimeRfService, TimeRegType } from "./LocTimeRfService";
-import { RefreshTimes } from "./ports";
 
 const at = (text: string) => new Date(text).getTime();
 
