@@ -15,6 +15,7 @@ const PAUSES_SEC = [0, 0.05, 0.15, 0.5, 0.5, 0.5, 0.5, 1];
 const BATTLE_PAUSES_SEC = [0.05, 0.5, 2, 5];
 /** Long enough for a screen to open or close. */
 const TRANSITION_SEC = 0.5;
+const RESULT_READING_SEC = 4;
 const MISHAP_RATIO = 0.04;
 /** Longer than every time-out and every automatic reconnect together with a battle. */
 const PATIENCE_SEC = 600;
@@ -70,10 +71,12 @@ export class Monkey {
     await this.wait(TRANSITION_SEC);
   }
 
-  /** From the lobby and back, undisturbed. */
+  /** From the lobby and back, undisturbed, and with a look at the result. */
   async fightOnce(): Promise<void> {
     this.use(reachableTargets().find(isStartButton)!);
-    await this.wait(TRANSITION_SEC);
+    const prompts = [ViewKeys.BattleResultView, ViewKeys.StageExtraMonsterView];
+    for (let sec = 0; sec < PATIENCE_SEC && !prompts.some((key) => this.online.isOpen(key)); sec++) await this.wait(1);
+    await this.wait(RESULT_READING_SEC);
     await this.returnToLobby();
   }
 

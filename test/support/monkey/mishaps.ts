@@ -6,13 +6,15 @@ import type { OnlineGame } from "../online";
 import type { Dice } from "./Dice";
 import { DAY_MS } from "./players";
 
+export const LAGS_MS = [0, 0, 0, 80, 400, 1500];
+
 type Mishap = (online: OnlineGame, dice: Dice) => unknown;
 
 /** What the world does to a player between two taps, and how often beside the others. */
 export const MISHAPS: Readonly<Record<string, readonly [happen: Mishap, weight: number]>> = {
   "the socket drops": [({ control }, dice) => control.drop({ refuse: dice.pick([0, 0, 0, 1, 2]) }), 10],
   "the server is gone for good": [({ control }) => control.drop({ refuse: 10 }), 0.5],
-  "the network changes its speed": [({ control }, dice) => control.lag({ ms: dice.pick([0, 0, 80, 400, 1500]) }), 8],
+  "the network changes its speed": [({ control }, dice) => control.lag({ ms: dice.pick(LAGS_MS) }), 8],
   "the player is kicked": [({ control }) => control.kick(), 0.5],
   "the day changes": [({ control }, dice) => control.clock({ add: dice.pick([1, 1, 1, 7]) * DAY_MS }), 3],
   "the page is hidden": [(online, dice) => online.hide(dice.pick([2, 40, 300])), 2],

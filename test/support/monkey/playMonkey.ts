@@ -12,7 +12,7 @@ import { Complaints } from "./Complaints";
 import { Dice } from "./Dice";
 import { census, Leftovers } from "./Leftovers";
 import { isLobby, Monkey } from "./Monkey";
-import { playOnFicklePlatform } from "./mishaps";
+import { LAGS_MS, playOnFicklePlatform } from "./mishaps";
 import { PLAYERS } from "./players";
 import { openScreens, SCREEN_NAMES, type ScreenName, shownBelow } from "./sight";
 
@@ -38,6 +38,7 @@ export const REACHABLE_SCREENS = SCREEN_NAMES.filter((name) => !NEVER_OPENED.inc
 const ROUNDS_BETWEEN_AUDITS = 5;
 /** Longer than a late answer, a toast or a time-out takes. */
 const CALM_SEC = 12;
+const LATE_ANSWERS_SEC = 2;
 const BROKEN_TEXT = /NaN|undefined|null|Infinity|\[object|\{\w*\}|\d\.\d{5}|\de\+\d/;
 const DIARY_LINES_SHOWN = 40;
 
@@ -74,6 +75,8 @@ export async function playMonkey({ seed, player, rounds, goal }: MonkeyRun): Pro
       if (dice.chance(0.1)) await monkey.reload();
       await monkey.returnToLobby();
       if (round % ROUNDS_BETWEEN_AUDITS === 0) await audit(online, monkey);
+      else await compareWithServer(online, monkey);
+      online.control.lag({ ms: dice.pick(LAGS_MS) });
     }
     await audit(online, monkey);
     expect(await leftovers.retainedScreens(), "closed screens that are still in memory").toEqual([]);
@@ -99,6 +102,18 @@ function lobbyLook(online: OnlineGame): string[] {
     .map(({ path, text }) => `${path} ${text}`)
     .filter((line) => !line.includes("/topNode/box"))
     .sort();
+}
+
+/** Every reconnect fetches the player anew and so hides a lost push: this looks more often than the audit. */
+async function compareWithServer(online: OnlineGame, monkey: Monkey): Promise<void> {
+  if (Context.requireService(AutoBattle).enabled) return;
+  online.control.lag({ ms: 0 });
+  await monkey.wait(LATE_ANSWERS_SEC);
+  if (!isLobby()) return;
+  const held = await heldByClient(online);
+  NetUtil.send(c2s_proto_id.c2s_player_info, {});
+  await online.run(0.1);
+  expect(held, "what the client holds of the player").toEqual(await heldByClient(online));
 }
 
 /** A lobby that was played in must equal one that was just logged in to, which shows what the server holds. */
