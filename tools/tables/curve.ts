@@ -10,12 +10,14 @@ export const growth = (steps: number): number => 1.025 ** steps;
 /**
  * How far monsters are ahead of the curve: they answer the levels, skills, equipment and gems of a sensible player who
  * watches no adverts. Toughness sets the length of a fight, ferocity how much life the hero has left after it. Measured
- * with `npm run bench -- balance`; between two stages of the list both rise by a steady factor.
+ * with `npm run bench -- balance`; between two stages of the list both rise by a steady factor. Up to the sixth stage,
+ * where the tutorial's first day ends, they spare a player who does only what the finger shows.
  */
 const HARDNESS: [stage: number, toughness: number, ferocity: number][] = [
   [1, 0.75, 1.1],
-  [3, 1.3, 1.4],
-  [6, 2.5, 4.6],
+  [2, 0.95, 1.1],
+  [6, 1.05, 1.1],
+  [7, 2.3, 5.5],
   [10, 4.2, 20],
   [15, 6, 33],
   [20, 7.6, 54],

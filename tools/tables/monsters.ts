@@ -76,14 +76,26 @@ const ADVERT_MERCY: MonsterRow["damage_reduc"] = [
 
 /**
  * The stages that teach that a loss is overcome by growing: factors on their boss, which stops most players, and on the
- * experience for the way to it, so that each lost try pays for a clearly stronger hero.
+ * experience for the way to it, so that each lost try pays for a clearly stronger hero. The first stops only a player
+ * who has done no more than the tutorial showed, and who has the experience of five stages still to spend.
  */
 const GATES: Partial<Record<number, { life: number; attack: number; experience: number }>> = {
+  6: { life: 1.8, attack: 3, experience: 1 },
   10: { life: 1.18, attack: 2.3, experience: 3.5 },
   15: { life: 1.25, attack: 2.15, experience: 5 },
   20: { life: 1.2, attack: 1.25, experience: 2.5 },
   30: { life: 1.2, attack: 1, experience: 2 },
 };
+
+/** The share of its attack in a monster's first blow, what each blow adds, and the most, in ten-thousandths. */
+const RISING_BLOWS: MonsterRow["monster_atk_add"] = [600, 600, 16000];
+const STEADY_BLOWS: MonsterRow["monster_atk_add"] = [3000, 50, 16000];
+
+/**
+ * Here a player who only follows the tutorial fights twice as long as one who levels and casts. Rising blows would
+ * either kill the first or leave the second unhurt.
+ */
+const STEADY_STAGES = { first: 3, last: 6 };
 
 type Figure = Pick<MonsterRow, "name" | "model_id" | "model_size">;
 
@@ -102,7 +114,7 @@ const monster = (id: number, stage: number, kind: MonsterKind, figure: Figure): 
     [35, 1],
   ],
   skills: kind.skills,
-  monster_atk_add: [600, 600, 16000],
+  monster_atk_add: stage >= STEADY_STAGES.first && stage <= STEADY_STAGES.last ? STEADY_BLOWS : RISING_BLOWS,
   damage_reduc: ADVERT_MERCY,
   sound1: kind.sound1,
   sound2: kind.sound2,

@@ -79,8 +79,8 @@ export const stages = (): StageRow[] =>
     ...(stage % 5 === 0 && { chase_monster_id: chaseMonsterId(stage) }),
   }));
 
-/** The dungeon opens in the sixth stage, and the tutorial leads straight into its first level. */
-const treasureStage = (level: number): number => 10 * level - 4;
+/** The dungeon opens before the sixth stage's boss, and the tutorial leads into its first level even after a loss there. */
+const treasureStage = (level: number): number => (level === 1 ? 5 : 10 * level - 4);
 
 const treasureLevel = (level: number): DungeonRow => ({
   id: level,

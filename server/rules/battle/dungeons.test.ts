@@ -5,7 +5,7 @@ import { codeOf, MORNING, testTransaction } from "../testTransaction";
 import { dungeons } from "./dungeons";
 import { kills } from "./kills";
 
-const [MINION, ELITE, BOSS] = [300006, 200008, 100006];
+const [MINION, ELITE, BOSS] = [300005, 200006, 100005];
 const ABYSS_OPENS = MORNING + 86_400_000;
 const requests = dungeons.requests!;
 
@@ -25,7 +25,7 @@ function play(values: Partial<Player> = {}, now = ABYSS_OPENS) {
 test("a lost run is resumed at its survivors, and the last kill pays and opens the next level", () => {
   const { tx, player, enter, kill, info } = play();
   const attr_list = [{ id: 3, val: numberToLong(900) }];
-  const survivor = { base_id: ELITE, waves_id: 64, hp: 77, attr_list };
+  const survivor = { base_id: ELITE, waves_id: 54, hp: 77, attr_list };
   const impossible = [
     survivor,
     { ...survivor, base_id: MINION, hp: 0 },

@@ -1,6 +1,4 @@
 import { expect, test, vi } from "vitest";
-import { ECSManager } from "#battle/driver";
-import { HealthComponent } from "#battle/world";
 import { AutoBattle, Context, SECONDS_PER_DAY, type UIKey, ViewKeys } from "#framework";
 import { Relogin } from "#net";
 import type { Player } from "#server/state";
@@ -11,12 +9,17 @@ import { guidePart, tapAtFinger } from "./testGuide";
 const TICK_SEC = 0.25;
 /** The player acts unguided once nothing has pointed anywhere for this long. */
 const PATIENCE_SEC = 2.5;
+/** Of play, for any one wait. The longest is the way from the first stage into the dungeon. */
+const LIMIT_SEC = 600;
 const TIMEOUT_MS = 120_000;
 
-/** Does what the finger shows, and otherwise only goes from one battle to the next. */
+/** Does what the finger shows, and otherwise only goes from one battle to the next: no further level, no skill. */
 class Newcomer {
   /** The steps that the server was told of. */
   readonly finished: number[] = [];
+  /** The battles that are over, such as "stage 1 won". */
+  readonly battles: string[] = [];
+  private isFighting = false;
   private idleSec = 0;
 
   constructor(readonly online: OnlineGame) {}
@@ -25,9 +28,9 @@ class Newcomer {
     return this.online.control.player({ account: ACCOUNT }) as Player;
   }
 
-  async playUntil(condition: () => unknown, limitSec = 600): Promise<void> {
+  async playUntil(condition: () => unknown): Promise<void> {
     for (let passed = 0; !condition(); passed += TICK_SEC) {
-      if (passed > limitSec) throw new Error(`stuck after the steps ${this.finished}`);
+      if (passed > LIMIT_SEC) throw new Error(`stuck after the steps ${this.finished} and ${this.battles}`);
       await this.act();
       await this.online.run(TICK_SEC, 1 / 20);
       this.online.control.clock({ add: TICK_SEC * 1000 });
@@ -42,7 +45,7 @@ class Newcomer {
   }
 
   private async act(): Promise<void> {
-    this.shortenFight();
+    this.noteBattle();
     this.idleSec += TICK_SEC;
     if (!guidePart("finger") && this.idleSec < PATIENCE_SEC) return;
     this.idleSec = 0;
@@ -63,12 +66,12 @@ class Newcomer {
     if (online.isOpen(ViewKeys.MainUI)) return online.openTab("btnFight");
   }
 
-  /** The tutorial is on trial here, not the balance. */
-  private shortenFight(): void {
-    const scene = ECSManager.instance?.scene;
-    for (const enemy of scene?.queryCache.getAliveEnemies(scene) ?? []) {
-      enemy.getComponent(HealthComponent)!.current = 1;
+  private noteBattle(): void {
+    const { battle } = this.saved;
+    if (this.isFighting && battle && battle.status !== "running") {
+      this.battles.push(`${battle.kind} ${battle.id} ${battle.status}`);
     }
+    this.isFighting = battle?.status === "running";
   }
 }
 
@@ -91,12 +94,18 @@ test.each([1280, 1680])(
     await player.finish(60003);
     await player.online.run();
 
+    expect(player.battles).toEqual([
+      ...[1, 2, 3, 4, 5].map((stage) => `stage ${stage} won`),
+      expect.stringMatching(/^stage 6 /),
+      "dungeon 1 won",
+    ]);
     expect(player.finished).toEqual(stepsOf(1, 2, 3, 4, 5, 6));
     const { lv, worn, skills, gems, dungeons } = player.saved;
     expect({ lv, worn: Object.keys(worn).length, skills }).toEqual({ lv: 2, worn: 2, skills: [100801] });
     expect([gems, dungeons]).not.toContainEqual({});
     expect(player.online.isOpen(ViewKeys.GuideView)).toBe(false);
-    expect(complaints.flatMap((spy) => spy.mock.calls)).toEqual([]);
+    const isOfDeath = ([text]: unknown[]) => String(text).startsWith("[PlayerDeathSystem]");
+    expect(complaints.flatMap((spy) => spy.mock.calls).filter((call) => !isOfDeath(call))).toEqual([]);
   },
   TIMEOUT_MS,
 );
