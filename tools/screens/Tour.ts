@@ -1,5 +1,6 @@
 import type { Page, Request } from "playwright-core";
 import type { ViewKeys } from "#framework";
+import type { Control } from "#server/control";
 
 type ScreenName = keyof typeof ViewKeys;
 
@@ -15,7 +16,10 @@ export class Tour {
   readonly pictures = new Map<string, Buffer>();
   private readonly loading = new Set<Request>();
 
-  constructor(private readonly page: Page) {
+  constructor(
+    private readonly page: Page,
+    readonly control: Control,
+  ) {
     page.setDefaultTimeout(PATIENCE_MS);
     page.on("request", (request) => this.loading.add(request));
     page.on("requestfinished", (request) => this.loading.delete(request));
@@ -28,6 +32,10 @@ export class Tour {
       .catch(() => {
         throw new Error(`"${path}" was not shown within ${timeout / 1000} s`);
       });
+  }
+
+  async untilGone(path: string): Promise<void> {
+    await this.page.waitForFunction((path) => !screenCamera.isShown(path), path);
   }
 
   /** Taps one after the other, each once it is shown. */
@@ -53,6 +61,10 @@ export class Tour {
     await this.page.evaluate(([key, param]) => screenCamera.open(key, param), [key, param] as const);
     await this.rest();
     await this.take(key);
+    await this.close(key);
+  }
+
+  async close(key: ScreenName): Promise<void> {
     await this.page.evaluate((key) => screenCamera.close(key), key);
   }
 
@@ -85,7 +97,7 @@ export class Tour {
   async rest(): Promise<void> {
     do await this.page.waitForTimeout(QUIET_MS);
     while (this.loading.size > 0);
-    await this.page.waitForFunction(() => !screenCamera.isShown("EnterBattle"));
+    await this.untilGone("EnterBattle");
     await this.wait(REST_SEC);
   }
 }

@@ -42,7 +42,7 @@ const { page, close } = await TestPage.open("tools/screens/page.ts", [], {
     page.on("console", (message) => message.type() === "error" && console.log(`  ${message.text()}`));
   },
 });
-const tour = new Tour(page);
+const tour = new Tour(page, server.control);
 try {
   await makeSheet("login", logIn);
   for (const name of positionals.length > 0 ? positionals : Object.keys(SHEETS)) await makeSheet(name, SHEETS[name]!);

@@ -1,4 +1,5 @@
 import { SysAdTimesId } from "#data/player/SysAdTimesId";
+import { GuideGroup } from "#server/rules/guide";
 import { ACCOUNT } from "./richPlayer";
 import type { Tour } from "./Tour";
 
@@ -127,5 +128,19 @@ export const SHEETS: Readonly<Record<string, (tour: Tour) => Promise<void>>> = {
     await tour.rest();
     await tour.take("victory");
     await tour.tap("BattleResultView/btnSure");
+  },
+
+  async overlays(tour) {
+    await tour.tap("MainUI/ToggleGroup/btnFight");
+    tour.control.guide({ group: GuideGroup.FirstFight });
+    await tour.until("GuideView/finger");
+    await tour.rest();
+    await tour.take("guide");
+    await tour.close("GuideView");
+    tour.control.drop({ refuse: 1 });
+    await tour.until("ReConnect");
+    await tour.wait(0.3);
+    await tour.take("reconnect");
+    await tour.untilGone("ReConnect");
   },
 };

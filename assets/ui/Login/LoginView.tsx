@@ -11,12 +11,12 @@ export default (
     <LoginView />
     <prefab of="resources:Loading/TitleScene" name="bg" />
 
-    <Picture name="ageTip" of="resources:Loading/texture/age" x={-298} width={92} height={76} anchorY={1}>
+    <Picture name="ageTip" of="resources:Loading/texture/age" x={-292} width={108} height={84} anchorY={1}>
       <QoWidget alignTop top={16} isTopSafeAreaAdapter />
       <Text font="count" size={34} color={colors.brassLight} y={-26}>
         16+
       </Text>
-      <Text size={20} bold y={-58}>
+      <Text size={22} bold y={-60}>
         适龄提示
       </Text>
     </Picture>

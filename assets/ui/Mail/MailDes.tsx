@@ -24,7 +24,7 @@ export default (
     />
     <Text bind={view.startTime} x={-280} y={324} align="left" size={22} color={colors.boneDim} />
     <KitSprite of="well" name="well" y={134} width={576} height={320} />
-    <Scroll y={134} width={528} height={284}>
+    <Scroll bind={view.scroll} y={134} width={528} height={284}>
       <Rich bind={view.mailRichTxt} anchorY={1} align="left" size={26} lineHeight={40} maxWidth={524} />
     </Scroll>
     <Heading x={-280} y={-62} width={560}>

@@ -1,5 +1,5 @@
 import { type GameNode, StackLayout } from "#engine";
-import { AttributeRow, colors, Heading, KitSprite, MainButton, Picture, Press, Text } from "#kit";
+import { AttributeRow, colors, EmptyHint, Heading, KitSprite, MainButton, Picture, Press, Text } from "#kit";
 import { type Bind, fields } from "#prefab";
 import { RuneComposeView } from "#screens/rune/forge/RuneComposeView";
 import { RuneList } from "../../kit/runes";
@@ -47,6 +47,9 @@ export default (
     <KitSprite of="plate" name="preview" top={HEARTH} width={704} height={PREVIEW}>
       <Section name="baseAttrNode" title="基础词条" x={-170} bind={view.baseAttrNode} />
       <Section name="randAttrNode" title="稀有词条" x={170} bind={view.randAttrNode} />
+      <EmptyHint bind={view.previewTip} y={18}>
+        放入碎片后显示词条
+      </EmptyHint>
       <node name="exAttrNode" x={-170} y={-66}>
         <Heading x={-COLUMN / 2} width={COLUMN}>
           特殊词条

@@ -13,6 +13,7 @@ export class RuneComposeView extends RuneViewBase<RuneComposeViewModel> {
   placeIcons: GameNode[] = [];
   baseAttrNode!: GameNode;
   randAttrNode!: GameNode;
+  previewTip!: GameNode;
   bagList!: QoScrollView<RuneItemData>;
   emptyTip!: GameNode;
 
@@ -55,6 +56,7 @@ export class RuneComposeView extends RuneViewBase<RuneComposeViewModel> {
     });
     fillItems(this.baseAttrNode, AttributeItem, baseAttrRows);
     fillItems(this.randAttrNode, AttributeItem, rareAttrRows);
+    this.previewTip.active = baseAttrRows.length + rareAttrRows.length === 0;
   }
 
   private takeOut(place: number): void {
@@ -74,6 +76,7 @@ registerComponent("RuneComposeView", RuneComposeView, [
   "placeIcons",
   "baseAttrNode",
   "randAttrNode",
+  "previewTip",
   "bagList",
   "emptyTip",
 ]);

@@ -1,5 +1,5 @@
-import { type GameNode, type Label, type RichText, registerComponent } from "#engine";
-import { BindViewModel, fillItems, GameEvent, ViewBase } from "#framework";
+import { type GameNode, type Label, type RichText, registerComponent, type ScrollView } from "#engine";
+import { BindViewModel, FittedWindow, fillItems, GameEvent, ViewBase } from "#framework";
 import type { t_player_mail } from "#protocol";
 import { RewardSlot } from "#screens/rewards/RewardSlot";
 import { MailDesViewModel } from "./MailDesViewModel";
@@ -16,19 +16,24 @@ declare module "#framework" {
 
 /** More attachments than this shrink to fit their row. */
 const ICONS_PER_ROW = 5;
+const MIN_TEXT_HEIGHT = 120;
 
 /** One mail with its attachments. */
 @BindViewModel(MailDesViewModel)
 export class MailDesView extends ViewBase<MailDesViewModel, MailDesParam> {
   title!: Label;
   startTime!: Label;
+  scroll!: ScrollView;
   mailRichTxt!: RichText;
   rewardContent!: GameNode;
   noRewardTip!: GameNode;
   btnGet!: GameNode;
 
+  private window!: FittedWindow;
+
   onCreate(): void {
     const { viewModel } = this;
+    this.window = new FittedWindow(this.scroll.node, { min: MIN_TEXT_HEIGHT });
     viewModel.model.mail.on(() => this.draw());
     this.listen(GameEvent.MailRewardResult, () => viewModel.handleRewardResult());
     this.listen(GameEvent.MailUpdate, (message) => {
@@ -49,6 +54,7 @@ export class MailDesView extends ViewBase<MailDesViewModel, MailDesParam> {
     this.title.text = titleText;
     this.startTime.text = startTimeText;
     this.mailRichTxt.text = contentText;
+    this.window.fitScrollContent();
     this.btnGet.active = model.canReward;
     this.noRewardTip.active = rewards.length === 0;
     const scale = Math.min(1, ICONS_PER_ROW / rewards.length);
@@ -61,6 +67,7 @@ export class MailDesView extends ViewBase<MailDesViewModel, MailDesParam> {
 registerComponent("MailDesView", MailDesView, [
   "title",
   "startTime",
+  "scroll",
   "mailRichTxt",
   "rewardContent",
   "noRewardTip",
