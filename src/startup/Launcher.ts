@@ -20,6 +20,7 @@ import { LoginProtoHandler } from "./handlers/LoginProtoHandler";
 import { PlayerProtoHandler } from "./handlers/PlayerProtoHandler";
 import { ProtoHandlerMgr } from "./ProtoHandlerMgr";
 import { registerServices } from "./registerServices";
+import { StartupService } from "./StartupService";
 
 const log = logger("Launcher");
 
@@ -36,6 +37,7 @@ export class Launcher extends Component {
     this.initServices();
     Context.getService(ErrorService)?.initGlobalCapture();
     this.initProtoHandlers();
+    this.requestStartupData();
     this.openLoadingUI();
     this.initTouchSound();
     this.initKeyboardShortcuts();
@@ -62,6 +64,11 @@ export class Launcher extends Component {
     ProtoHandlerMgr.register(new ItemProtoHandler());
     ProtoHandlerMgr.register(new GemShopProtoHandler());
     ProtoHandlerMgr.register(new ActivityProtoHandler());
+  }
+
+  /** The loading screen waits for this answer, which can travel while that screen's pictures load. */
+  private requestStartupData(): void {
+    void Context.getService(StartupService)?.preloadStartupData();
   }
 
   openLoadingUI(): void {

@@ -179,8 +179,10 @@ export class LoadingModel extends ModelBase {
   }
 
   /** Lets the player see the last steps, unless loading has taken that long by itself. */
-  private lastFor(ms: number): Promise<void> {
-    return new Promise((done) => timers.after(Math.max(0, this.startedAt + ms - clock.now()), done));
+  private async lastFor(ms: number): Promise<void> {
+    const left = this.startedAt + ms - clock.now();
+    // Even a timer of 0 would wait for a frame, and the first frames are the slowest.
+    if (left > 0) await new Promise<void>((done) => timers.after(left, done));
   }
 
   private async loadBundle(name: string): Promise<void> {
