@@ -38,12 +38,12 @@ import { DungeonEntryService } from "#screens/dungeon/DungeonEntryService";
 import { GuideService } from "#screens/guide/GuideService";
 import { FightUpdateService } from "#screens/lobby/fightUpdate/FightUpdateService";
 import { GameLifecycleService } from "./GameLifecycleService";
+import { LAUNCH_SCENE } from "./loading/opening";
 import { StartupService } from "./StartupService";
 import { HotUpdateService } from "./update/HotUpdateService";
 
 const log = logger("Launcher");
 const DEFAULT_BGM = "BGM";
-const LAUNCH_SCENE = "game";
 
 /**
  * Every service of the game. `RedPointCheckService` needs `RedDotService` when it is made, and `AudioService` needs
