@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { clock } from "#engine";
 import { startHeadless } from "#engine/headless";
 import { LoadingModel, LoadingState } from "./LoadingModel";
+import { opening } from "./opening";
 
 beforeEach(() => startHeadless());
 
@@ -44,4 +46,11 @@ test("nothing to load, or nothing that weighs, is done at once", async () => {
     await model.startLoading();
     expect([done.mock.calls.length, model.getProgress(), model.getTipText()]).toEqual([1, 1, "加载完成"]);
   }
+});
+
+test("a start that has taken long by itself waits for no timer", async () => {
+  opening.at = clock.now() - 800;
+  const model = new LoadingModel();
+  await model.startLoading();
+  expect(model.getState()).toBe(LoadingState.Completed);
 });
