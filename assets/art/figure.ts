@@ -30,9 +30,6 @@ export const palettes = json<{
   angel: Record<"marble" | "gilt" | "obsidian", Look>;
 }>("palettes");
 
-/** Key poses of the hero, with their seconds; a last entry of 0 leads back to the first. */
-export const heroPoses = json<Record<string, [time: number, pose: Pose | 0][]>>("poses");
-
 export function rig(name: string): Rig {
   return rigs.figures[name];
 }
