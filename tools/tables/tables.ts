@@ -73,7 +73,10 @@ const keyOf = (row: object): number => {
 };
 
 /** One row a line, keys ascending, so that a change of balance reads well in a diff. */
-const toText = (rows: object[]): string => {
+const toText = (table: string, rows: object[]): string => {
+  const keys = rows.map(keyOf);
+  const twice = keys.find((key, index) => keys.indexOf(key) !== index);
+  if (twice !== undefined) throw new Error(`${table} has two rows with the id ${twice}`);
   const lines = [...rows]
     .sort((a, b) => keyOf(a) - keyOf(b))
     .map((row) => `${JSON.stringify(String(keyOf(row)))}:${JSON.stringify(row)}`);
@@ -82,4 +85,4 @@ const toText = (rows: object[]): string => {
 
 /** The text of every table, by name. */
 export const tableTexts = (): Map<string, string> =>
-  new Map(Object.entries(MAKERS).map(([name, make]) => [name, toText(make())]));
+  new Map(Object.entries(MAKERS).map(([name, make]) => [name, toText(name, make())]));

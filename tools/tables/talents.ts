@@ -1,11 +1,16 @@
+import { BattleAttributeId } from "#data/constants/BattleAttribute";
+import { TalentType } from "#data/constants/Talent";
 import type { AttributePair, TalentRow } from "#data/rows";
 import { skills } from "./skills";
 
-const POINTS = 1;
-const ADVERT = 2;
+const { Points: POINTS, Advert: ADVERT } = TalentType;
 const LEVEL_MARKS = ["", "Ⅱ", "Ⅲ"];
 
-/** Number (its id less 400000), type, cost, prerequisites, position, granted skill. */
+/**
+ * Number (its id less 400000), type, cost, prerequisites, position, granted skill.
+ *
+ * The next one takes the number 30: 27 to 29 are the attribute talents below, which saves and the client know by id.
+ */
 const SKILL_TALENTS: [number, number, number, number[], [number, number], number][] = [
   [0, POINTS, 0, [], [0, -1578], 100801],
   [1, POINTS, 1, [0], [-200, -1418], 100201],
@@ -38,9 +43,9 @@ const SKILL_TALENTS: [number, number, number, number[], [number, number], number
 
 /** These can be raised again and again. */
 const ATTRIBUTE_TALENTS: [number, string, string, number, AttributePair][] = [
-  [27, "力量", "talent_attack", -200, [5, 300]],
-  [28, "坚韧", "talent_defence", 0, [6, 300]],
-  [29, "活力", "talent_life", 200, [7, 300]],
+  [27, "力量", "talent_attack", -200, [BattleAttributeId.AttackPercent, 300]],
+  [28, "坚韧", "talent_defence", 0, [BattleAttributeId.DefensePercent, 300]],
+  [29, "活力", "talent_life", 200, [BattleAttributeId.MaxHpPercent, 300]],
 ];
 
 const talentId = (number: number): number => 400000 + number;
