@@ -1,5 +1,6 @@
-// The enums that client and server share. They come from their own files: the index of `src/data` loads the engine.
-export { BattleAttributeId, BattleAttributeValueType } from "#data/constants/BattleAttribute";
+// The enums and constants that client and server share. They come from their own files, because the index of
+// `src/data` loads the engine.
+export { BattleAttributeId, BattleAttributeValueType, RATIO_SCALE } from "#data/constants/BattleAttribute";
 export { ConstId } from "#data/constants/ConstId";
 export { DungeonType } from "#data/constants/DungeonType";
 export { ItemId } from "#data/constants/ItemId";

@@ -1,3 +1,5 @@
+import { RATIO_SCALE } from "./ids";
+
 /** Every random number of the rules of play. The same seed gives the same sequence. */
 export class Random {
   private state = 0;
@@ -17,7 +19,7 @@ export class Random {
 
   /** True with a chance given in ten-thousandths. */
   happens(chance: number): boolean {
-    return this.next() * 10_000 < chance;
+    return this.next() * RATIO_SCALE < chance;
   }
 
   /** One of the values, each as often as its weight says. */

@@ -6,6 +6,7 @@ export { ItemId } from "./constants/ItemId";
 export { getPosName, PosName, PosType } from "./constants/PosType";
 export { ResourceId } from "./constants/ResourceId";
 export { getRewardKind, RewardKind } from "./constants/RewardKind";
+export * from "./constants/SkillBuff";
 export { SkillBuffRuntimeType } from "./constants/SkillBuffRuntimeType";
 export * from "./constants/Talent";
 export { WearAction } from "./constants/WearAction";

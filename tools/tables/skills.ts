@@ -1,12 +1,8 @@
+import { SkillTrigger } from "#battle/world/SkillData";
+import { BattleAttributeId } from "#data/constants/BattleAttribute";
+import { BuffEffectPos, BuffKind, BuffType } from "#data/constants/SkillBuff";
 import type { SkillBuffRow, SkillRow } from "#data/rows";
 import { numbers } from "./curve";
-
-const BASIC = 0;
-const ACTIVE = 1;
-const AFTER_OWN_HITS = 2;
-const AFTER_HITS_TAKEN = 3;
-const ON_EVERY_HIT = 4;
-const ONCE = 5;
 
 const AT_TARGET = 0;
 const AT_CASTER = 1;
@@ -33,7 +29,7 @@ const skill = (group: number, levels: number, build: (raised: (value: number) =>
       lv,
       icon: `skill_${group}`,
       // A melee attack without the mark hits nothing.
-      is_active_skill: level.trigger_type === BASIC || level.trigger_type === ACTIVE ? 1 : 0,
+      is_active_skill: level.trigger_type === SkillTrigger.Basic || level.trigger_type === SkillTrigger.Active ? 1 : 0,
       cast_range: HERO_REACH,
       ...level,
     };
@@ -45,7 +41,7 @@ const heroSkills = (): SkillRow[] => [
   ...skill(1001, 1, () => ({
     name: "普通攻击",
     desc: "挥剑斩击，造成攻击力100%的伤害",
-    trigger_type: BASIC,
+    trigger_type: SkillTrigger.Basic,
     cast_range: BLADE_REACH,
     action_name: ["normalA", "normalB"],
     sound: "skill_1001",
@@ -55,7 +51,7 @@ const heroSkills = (): SkillRow[] => [
   ...skill(1002, 3, (raised) => ({
     name: "惊雷斩",
     desc: `召来落雷劈中目标，造成攻击力${percent(raised(30000))}的伤害，并眩晕2秒`,
-    trigger_type: ACTIVE,
+    trigger_type: SkillTrigger.Active,
     cd: 7200,
     action_name: "skill1",
     effect: "skill_1002",
@@ -68,7 +64,7 @@ const heroSkills = (): SkillRow[] => [
   ...skill(1003, 3, (raised) => ({
     name: "破势",
     desc: `每普通攻击5次，追加一击，造成攻击力${percent(raised(20000))}的伤害`,
-    trigger_type: AFTER_OWN_HITS,
+    trigger_type: SkillTrigger.AttackCount,
     trigger_param: 5,
     sound: "skill_1003",
     effect_data: [{ type: "damage", damage_percent: raised(20000), is_single: 1 }],
@@ -76,7 +72,7 @@ const heroSkills = (): SkillRow[] => [
   ...skill(1004, 3, (raised) => ({
     name: "圣愈",
     desc: `每受击10次，恢复生命上限${percent(raised(500))}的生命`,
-    trigger_type: AFTER_HITS_TAKEN,
+    trigger_type: SkillTrigger.HurtCount,
     trigger_param: 10,
     effect: "skill_1004",
     effect_spwan: AT_CASTER,
@@ -86,7 +82,7 @@ const heroSkills = (): SkillRow[] => [
   ...skill(1005, 3, (raised) => ({
     name: "影分身",
     desc: `召唤1个分身助战6秒，继承${percent(raised(10000))}攻击力`,
-    trigger_type: ACTIVE,
+    trigger_type: SkillTrigger.Active,
     cd: 12000,
     action_name: "skill2",
     effect: "skill_1005",
@@ -97,7 +93,7 @@ const heroSkills = (): SkillRow[] => [
   ...skill(1006, 3, (raised) => ({
     name: "陨刃",
     desc: `巨刃从天而降，造成攻击力${percent(raised(60000))}的伤害；目标眩晕时再加100%，并将眩晕延长至3秒`,
-    trigger_type: ACTIVE,
+    trigger_type: SkillTrigger.Active,
     cd: 12000,
     action_name: "skill3",
     effect: "skill_1006",
@@ -119,14 +115,14 @@ const heroSkills = (): SkillRow[] => [
   ...skill(1007, 3, (raised) => ({
     name: "燃刃",
     desc: `普通攻击有20%几率灼烧目标3秒，每秒造成攻击力${percent(raised(3000))}的伤害`,
-    trigger_type: ON_EVERY_HIT,
+    trigger_type: SkillTrigger.OnAttack,
     effect_data: [{ type: "buff" }],
     buff_data: [{ id: 1005, target: "enemy", duration: 3000, interval: 1000, chance: 200, value: raised(3000) }],
   })),
   ...skill(1008, 2, (raised) => ({
     name: "旋风斩",
     desc: `旋转挥剑，1秒内多次斩击身边所有敌人，每次造成攻击力${percent(raised(10000))}的伤害`,
-    trigger_type: ACTIVE,
+    trigger_type: SkillTrigger.Active,
     cd: 7200,
     cast_range: 140,
     action_name: "skill",
@@ -139,13 +135,13 @@ const heroSkills = (): SkillRow[] => [
   ...skill(1009, 2, (raised) => ({
     name: "鹰眼",
     desc: `暴击率提高${percent(raised(500))}`,
-    trigger_type: ONCE,
-    effect_data: [{ type: "attribute", ids: [8], values: [raised(500)] }],
+    trigger_type: SkillTrigger.Permanent,
+    effect_data: [{ type: "attribute", ids: [BattleAttributeId.CritRate], values: [raised(500)] }],
   })),
   ...skill(1010, 2, (raised) => ({
     name: "疾刃",
     desc: `每普通攻击8次，攻击速度提高${percent(raised(2000))}，持续4秒`,
-    trigger_type: AFTER_OWN_HITS,
+    trigger_type: SkillTrigger.AttackCount,
     trigger_param: 8,
     sound: "skill_1010",
     effect_data: [{ type: "buff" }],
@@ -154,7 +150,7 @@ const heroSkills = (): SkillRow[] => [
   ...skill(1011, 1, () => ({
     name: "处决",
     desc: "双刃交斩，目标失去的生命越多，伤害越高",
-    trigger_type: ACTIVE,
+    trigger_type: SkillTrigger.Active,
     cd: 12000,
     action_name: "skill3",
     effect: "skill_1011",
@@ -171,7 +167,7 @@ const heroSkills = (): SkillRow[] => [
   ...skill(1012, 1, () => ({
     name: "圣光护体",
     desc: "3秒内不受任何伤害",
-    trigger_type: ACTIVE,
+    trigger_type: SkillTrigger.Active,
     cd: 12000,
     action_name: "growl",
     sound: "skill_1012",
@@ -181,7 +177,7 @@ const heroSkills = (): SkillRow[] => [
   ...skill(1013, 1, () => ({
     name: "格挡",
     desc: "每受击8次，完全挡下一次攻击",
-    trigger_type: AFTER_HITS_TAKEN,
+    trigger_type: SkillTrigger.HurtCount,
     trigger_param: 8,
     sound: "skill_1013",
     effect_data: [{ type: "buff" }],
@@ -196,8 +192,8 @@ const gemSetSkills = (): SkillRow[] =>
       name: "宝石共鸣",
       desc: "造成的伤害提高5%",
       icon: "talent_attack",
-      trigger_type: ONCE,
-      effect_data: [{ type: "attribute", ids: [16], values: [500] }],
+      trigger_type: SkillTrigger.Permanent,
+      effect_data: [{ type: "attribute", ids: [BattleAttributeId.DamagePercent], values: [500] }],
     })).map((row) => ({ ...row, id: 101400 + part, lv: part })),
   );
 
@@ -206,7 +202,7 @@ const monsterSkills = (): SkillRow[] => [
     name: "重击",
     desc: "造成攻击力100%的伤害",
     icon: "",
-    trigger_type: BASIC,
+    trigger_type: SkillTrigger.Basic,
     cast_range: FIST_REACH,
     action_name: "normalA",
     sound: "monster_hit",
@@ -216,7 +212,7 @@ const monsterSkills = (): SkillRow[] => [
     name: "余烬弹",
     desc: "射出火弹，造成攻击力100%的伤害",
     icon: "",
-    trigger_type: BASIC,
+    trigger_type: SkillTrigger.Basic,
     cast_range: 180,
     action_name: "normalA",
     effect: "shot",
@@ -228,7 +224,7 @@ const monsterSkills = (): SkillRow[] => [
     name: "震地",
     desc: "重锤砸地，造成攻击力200%的伤害，并降低防御3秒",
     icon: "",
-    trigger_type: ACTIVE,
+    trigger_type: SkillTrigger.Active,
     cd: 7200,
     // No further than its blow: a monster that has begun to attack from just outside that reach never closes the gap.
     cast_range: FIST_REACH,
@@ -242,23 +238,52 @@ const monsterSkills = (): SkillRow[] => [
 
 export const skills = (): SkillRow[] => [...heroSkills(), ...gemSetSkills(), ...monsterSkills()];
 
-const GOOD = 0;
-const HARMFUL = 1;
-const CENTRE = 0;
-const HEAD = 1;
-const FOOT = 2;
+const { Beneficial, Harmful } = BuffKind;
+const { Center, Head, Foot } = BuffEffectPos;
 
 export const skillBuffs = (): SkillBuffRow[] => [
-  { id: 1001, buff_kind: GOOD, buff_type: 1, attr: 1, desc: "攻击提升", effect: "rise", pos: FOOT },
-  { id: 1002, buff_kind: GOOD, buff_type: 2, desc: "无敌", effect: "invincible", pos: CENTRE },
-  { id: 1003, buff_kind: HARMFUL, buff_type: 3, desc: "眩晕", effect: "stun", pos: HEAD },
-  { id: 1004, buff_kind: GOOD, buff_type: 4, desc: "格挡", effect: "block", pos: CENTRE },
-  { id: 1005, buff_kind: HARMFUL, buff_type: 5, desc: "灼烧", effect: "burn", pos: CENTRE },
-  { id: 1006, buff_kind: GOOD, buff_type: 6, desc: "护盾" },
-  { id: 1008, buff_kind: GOOD, buff_type: 8, desc: "背水" },
-  { id: 1009, buff_kind: GOOD, buff_type: 9, desc: "破军" },
-  { id: 1010, buff_kind: GOOD, buff_type: 10, desc: "反伤" },
-  { id: 1011, buff_kind: GOOD, buff_type: 1, attr: 16, desc: "伤害提升", effect: "rise", pos: FOOT },
-  { id: 1012, buff_kind: GOOD, buff_type: 1, attr: 10, desc: "攻速提升", effect: "rise", pos: FOOT },
-  { id: 1013, buff_kind: HARMFUL, buff_type: 1, attr: 2, desc: "防御降低", effect: "fall", pos: FOOT },
+  {
+    id: 1001,
+    buff_kind: Beneficial,
+    buff_type: BuffType.Attribute,
+    attr: BattleAttributeId.Attack,
+    desc: "攻击提升",
+    effect: "rise",
+    pos: Foot,
+  },
+  { id: 1002, buff_kind: Beneficial, buff_type: BuffType.Invincible, desc: "无敌", effect: "invincible", pos: Center },
+  { id: 1003, buff_kind: Harmful, buff_type: BuffType.Stun, desc: "眩晕", effect: "stun", pos: Head },
+  { id: 1004, buff_kind: Beneficial, buff_type: BuffType.Block, desc: "格挡", effect: "block", pos: Center },
+  { id: 1005, buff_kind: Harmful, buff_type: BuffType.Dot, desc: "灼烧", effect: "burn", pos: Center },
+  { id: 1006, buff_kind: Beneficial, buff_type: BuffType.Shield, desc: "护盾" },
+  { id: 1008, buff_kind: Beneficial, buff_type: BuffType.HpLossAttack, desc: "背水" },
+  { id: 1009, buff_kind: Beneficial, buff_type: BuffType.ConditionalDamage, desc: "破军" },
+  { id: 1010, buff_kind: Beneficial, buff_type: BuffType.Reflect, desc: "反伤" },
+  {
+    id: 1011,
+    buff_kind: Beneficial,
+    buff_type: BuffType.Attribute,
+    attr: BattleAttributeId.DamagePercent,
+    desc: "伤害提升",
+    effect: "rise",
+    pos: Foot,
+  },
+  {
+    id: 1012,
+    buff_kind: Beneficial,
+    buff_type: BuffType.Attribute,
+    attr: BattleAttributeId.AttackSpeedPercent,
+    desc: "攻速提升",
+    effect: "rise",
+    pos: Foot,
+  },
+  {
+    id: 1013,
+    buff_kind: Harmful,
+    buff_type: BuffType.Attribute,
+    attr: BattleAttributeId.Defense,
+    desc: "防御降低",
+    effect: "fall",
+    pos: Foot,
+  },
 ];

@@ -1,7 +1,7 @@
 import type { AttributePair, Span } from "#data/rows";
 import { numberToLong, type t_scene_obj } from "#protocol";
 import { ARENA_WINGED_CHANCE, FIRST_ROBOT_ID } from "../../config";
-import { BattleAttributeId } from "../../ids";
+import { BattleAttributeId, RATIO_SCALE } from "../../ids";
 import type { Random } from "../../random";
 import type { ArenaRobot, HeroSnapshot, Player } from "../../state";
 import { rowsOf } from "../../tables";
@@ -46,7 +46,7 @@ export function makeRobots(random: Random, count: number, [first, last]: Readonl
 }
 
 const scaled = ({ attrs }: HeroSnapshot, { ratio }: ArenaRobot): AttributePair[] =>
-  attrs.map(([id, value]) => [id, SCALED.includes(id) ? Math.round((value * ratio) / 10_000) : value]);
+  attrs.map(([id, value]) => [id, SCALED.includes(id) ? Math.round((value * ratio) / RATIO_SCALE) : value]);
 
 export const robotPower = (model: HeroSnapshot, robot: ArenaRobot): number => powerOf(new Map(scaled(model, robot)));
 

@@ -1,6 +1,6 @@
 import type { MonsterRow } from "#data/rows";
 import type { t_reward } from "#protocol";
-import { BattleAttributeId, ConstId, PosType, ResourceId } from "../../ids";
+import { BattleAttributeId, ConstId, PosType, RATIO_SCALE, ResourceId } from "../../ids";
 import type { Player, Prize } from "../../state";
 import { constant, mustRow } from "../../tables";
 import { countDeed, Deed } from "../activities/deeds";
@@ -12,7 +12,6 @@ import { checkUnlocks } from "../unlocks";
 import { countDungeonKill, runningDungeon } from "./dungeons";
 import { countStageKill } from "./stages";
 
-const WHOLE = 10_000;
 const POSITIONS = Object.values(PosType).filter((position) => typeof position === "number");
 
 /** What killed monsters pay, in stages and dungeons alike. */
@@ -48,7 +47,7 @@ function payKill(tx: Transaction, id: number): t_reward[] {
 
 function experienceFor(player: Player, { exp }: MonsterRow): Prize[] {
   const bonus = new Map(attributesOf(player)).get(BattleAttributeId.ExpPercent) ?? 0;
-  const amount = Math.floor((exp * (WHOLE + bonus)) / WHOLE);
+  const amount = Math.floor((exp * (RATIO_SCALE + bonus)) / RATIO_SCALE);
   return amount > 0 ? [[ResourceId.Experience, amount]] : [];
 }
 

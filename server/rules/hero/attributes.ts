@@ -1,6 +1,6 @@
 import type { AttributePair } from "#data/rows";
 import { numberToLong, type t_attr, type t_scene_obj } from "#protocol";
-import { BattleAttributeId } from "../../ids";
+import { BattleAttributeId, RATIO_SCALE } from "../../ids";
 import type { Player } from "../../state";
 import { mustRow } from "../../tables";
 import { type Feature, projection, whole } from "../Feature";
@@ -36,7 +36,7 @@ export function attributesOf(player: Player): AttributePair[] {
 }
 
 function raise(sum: Map<number, number>, id: number, ratio: number): void {
-  sum.set(id, Math.floor(((sum.get(id) ?? 0) * (10_000 + (sum.get(ratio) ?? 0))) / 10_000));
+  sum.set(id, Math.floor(((sum.get(id) ?? 0) * (RATIO_SCALE + (sum.get(ratio) ?? 0))) / RATIO_SCALE));
 }
 
 export const heroPower = (player: Player): number => powerOf(new Map(attributesOf(player)));

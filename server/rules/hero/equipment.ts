@@ -1,7 +1,7 @@
 import type { AttributePair, EquipRow, RewardPair } from "#data/rows";
 import { longToNumber, numberToLong, type t_equip, type t_player_equip } from "#protocol";
 import { STAGE_GROWTH } from "../../config";
-import { ConstId, RedPointId, WearAction } from "../../ids";
+import { ConstId, RATIO_SCALE, RedPointId, WearAction } from "../../ids";
 import type { Random } from "../../random";
 import type { Affix, Amounts, Equip, Player, Prize } from "../../state";
 import { constant, mustRow, rowOf, rowsOf } from "../../tables";
@@ -50,7 +50,7 @@ function makeEquip(player: Player, random: Random, { row, quality, lv }: EquipSp
   const [least, most] = constant<[number, number]>(ConstId.EquipLevelsPerStage);
   const level = lv ?? player.stage * random.between(least, most);
   const [id, perLevel] = constant<Record<number, AttributePair>>(ConstId.EquipGrowthByPosition)[row.position];
-  const rate = mustRow("base_equip_quality", quality).attr_rate / 10_000;
+  const rate = mustRow("base_equip_quality", quality).attr_rate / RATIO_SCALE;
   const growth = growthOf(row, player.stage);
   const grown = row.attr_list.map(([attr, value]): AttributePair => [attr, attr === id ? value * growth : value]);
   const attrs = sumOf([grown, [[id, perLevel * level]]]);

@@ -1,5 +1,5 @@
 import type { AttributePair } from "#data/rows";
-import { BattleAttributeId, BattleAttributeValueType } from "../../ids";
+import { BattleAttributeId, BattleAttributeValueType, RATIO_SCALE } from "../../ids";
 import { rowOf } from "../../tables";
 
 const { Attack, Defense, MaxHp } = BattleAttributeId;
@@ -18,5 +18,7 @@ export function powerOf(attributes: ReadonlyMap<number, number>): number {
   let ratios = 0;
   for (const [id, value] of attributes)
     if (rowOf("base_magic_attr", id)?.type === BattleAttributeValueType.Percent) ratios += value;
-  return Math.floor(((10 * of(Attack) + 10 * of(Defense) + of(MaxHp)) * (10_000 + ratios / 4)) / 100_000);
+  return Math.floor(
+    ((10 * of(Attack) + 10 * of(Defense) + of(MaxHp)) * (RATIO_SCALE + ratios / 4)) / (10 * RATIO_SCALE),
+  );
 }

@@ -1,6 +1,6 @@
 import type { AttributePair } from "#data/rows";
 import { type Long, longToNumber, numberToLong, type t_rune, type t_rune_slot } from "#protocol";
-import { FuncOpenId, RedPointId, WearAction } from "../../ids";
+import { FuncOpenId, RATIO_SCALE, RedPointId, WearAction } from "../../ids";
 
 import type { Random } from "../../random";
 import type { Player, Prize, Rune } from "../../state";
@@ -105,7 +105,7 @@ export function runeAttributes(player: Player): AttributePair[] {
   const special = new Map<number, number>();
   for (const { id, val } of worn.flatMap((rune) => rune.special)) special.set(id, Math.max(val, special.get(id) ?? 0));
   const raised = used.map((slot): AttributeList => {
-    const rate = 1 + strengthOf(slot).rate / 10_000;
+    const rate = 1 + strengthOf(slot).rate / RATIO_SCALE;
     return slot.rune.attrs.map(([id, value]) => [id, Math.round(value * rate)]);
   });
   const rare = worn

@@ -1,7 +1,7 @@
 import type { Span } from "#data/rows";
 import { numberToLong, type t_mine_rank_elem } from "#protocol";
 import { FIRST_ROBOT_ID, LEADERBOARD_ROBOTS } from "../../config";
-import { ConstId, FuncOpenId, RedPointId } from "../../ids";
+import { ConstId, FuncOpenId, RATIO_SCALE, RedPointId } from "../../ids";
 import type { Contender, Leaderboard, Player, Prize } from "../../state";
 import { constant, rowsOf } from "../../tables";
 import { grant } from "../economy/rewards";
@@ -49,7 +49,7 @@ function makeRivals({ player, random }: Transaction): void {
       id: FIRST_ROBOT_ID + index,
       name,
       lv: Math.max(1, own.lv + random.between(...spread.lv)),
-      power: Math.floor((own.power * random.between(...spread.fight)) / 10_000),
+      power: Math.floor((own.power * random.between(...spread.fight)) / RATIO_SCALE),
       stage,
       // Each passed stage took an entry.
       entries: Math.max(stage, Math.max(own.entries, own.stage) + random.between(...spread.enter_times)),

@@ -3,7 +3,7 @@ export { isBusyWithSkill } from "./casting/castState";
 export { SkillCastSystem } from "./casting/SkillCastSystem";
 export { buffEffectPath, skillEffectPath } from "./config/effectPaths";
 export { SkillBuffConfigManager } from "./config/SkillBuffConfigManager";
-export { BuffEffectPos, SkillBuffData } from "./config/SkillBuffData";
+export { SkillBuffData } from "./config/SkillBuffData";
 export { SkillConfigManager } from "./config/SkillConfigManager";
 export { CombatAPI, type HitOptions } from "./damage/CombatAPI";
 export { DamageApplySystem } from "./damage/DamageApplySystem";

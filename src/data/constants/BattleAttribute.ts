@@ -1,9 +1,12 @@
 import { longToNumber, type t_attr } from "#protocol";
 
+/** 100 per cent, in the ten-thousandths that attributes, chances and factors are counted in. */
+export const RATIO_SCALE = 10_000;
+
 export enum BattleAttributeValueType {
   /** A plain amount. */
   Flat = 0,
-  /** Ten-thousandths: 10000 is 100 per cent. */
+  /** Ten-thousandths: `RATIO_SCALE` is 100 per cent. */
   Percent = 1,
 }
 

@@ -1,37 +1,9 @@
-import { SkillBuffRuntimeType } from "#data";
+import { BuffEffectPos, BuffKind, BuffType, SkillBuffRuntimeType } from "#data";
 import type { RawRow } from "./RowCache";
 import { readAssetName, readNumber } from "./tableValues";
 
 export const STUN_BUFF_ID = 1003;
 export const DEFAULT_TICK_INTERVAL_SEC = 1;
-
-export enum BuffKind {
-  Beneficial = 0,
-  Harmful = 1,
-}
-
-/** `buff_type` of `base_skill_buff`. Only runes use the types from 6 on. */
-export enum BuffType {
-  Attribute = 1,
-  Invincible = 2,
-  Stun = 3,
-  Block = 4,
-  Dot = 5,
-  Shield = 6,
-  HpLossAttack = 8,
-  ConditionalDamage = 9,
-  Reflect = 10,
-}
-
-/** Where on its carrier a buff is shown. */
-export enum BuffEffectPos {
-  None = -1,
-  Center = 0,
-  Head = 1,
-  Foot = 2,
-  Left = 3,
-  Right = 4,
-}
 
 /** A row of `base_skill_buff` as the battle reads it. */
 export class SkillBuffData {

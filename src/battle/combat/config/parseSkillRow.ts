@@ -1,17 +1,8 @@
 import { SkillData, SkillTrigger, SkillType, TargetType, UnitAnimationName } from "#battle/world";
-import type { SkillBuffRecord, SkillEffectRecord } from "#data";
+import { RATIO_SCALE, type SkillBuffRecord, type SkillEffectRecord } from "#data";
 import type { RawRow } from "./RowCache";
 import { STUN_BUFF_ID } from "./SkillBuffData";
-import {
-  isRecord,
-  MS_PER_SEC,
-  RATIO_SCALE,
-  readAssetName,
-  readList,
-  readNumber,
-  readPositive,
-  readText,
-} from "./tableValues";
+import { isRecord, MS_PER_SEC, readAssetName, readList, readNumber, readPositive, readText } from "./tableValues";
 
 const ACTIVE_EFFECT_TYPES = ["summon", "buff", "attribute"];
 const SELF_EFFECT_TYPES = ["attribute", "buff", "heal"];

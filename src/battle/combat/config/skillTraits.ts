@@ -1,6 +1,6 @@
 import type { SkillData } from "#battle/world";
-import type { SkillEffectRecord } from "#data";
-import { RATIO_SCALE, readNumber, readPositive } from "./tableValues";
+import { RATIO_SCALE, type SkillEffectRecord } from "#data";
+import { readNumber, readPositive } from "./tableValues";
 
 export type EffectRecord = Readonly<SkillEffectRecord>;
 

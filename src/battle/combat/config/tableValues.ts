@@ -1,8 +1,7 @@
+import { RATIO_SCALE } from "#data";
 import { random } from "#engine";
 import { longToNumber } from "#protocol";
 
-/** 100 per cent, in the ten-thousandths of attributes and factors. */
-export const RATIO_SCALE = 10000;
 export const MS_PER_SEC = 1000;
 
 /** Times of effect and buff records up to this value are seconds; larger ones are milliseconds. */

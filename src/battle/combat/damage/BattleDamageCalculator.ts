@@ -1,7 +1,7 @@
 import { MonsterType } from "#battle/world";
-import { BattleAttributeId as Attr } from "#data";
+import { BattleAttributeId as Attr, RATIO_SCALE } from "#data";
 import { random } from "#engine";
-import { RATIO_SCALE, readInteger, readList, readPositiveInteger } from "../config/tableValues";
+import { readInteger, readList, readPositiveInteger } from "../config/tableValues";
 
 /** `pvp` is the arena duel, `pve` every fight against monsters. */
 export type DamageMode = "pve" | "pvp";

@@ -10,11 +10,10 @@ import {
   StatusEffectType,
   TransformComponent,
 } from "#battle/world";
-import { BattleAttributeId, clampBattleAttribute } from "#data";
+import { BattleAttributeId, clampBattleAttribute, RATIO_SCALE } from "#data";
 import type { Entity } from "#ecs";
 import { clock, random } from "#engine";
 import { SkillConfigManager } from "../config/SkillConfigManager";
-import { RATIO_SCALE } from "../config/tableValues";
 import { getRuneRuntime } from "../runes/RuneSpecialEffectComponent";
 import { isHittable, requestTrueDamage } from "./CombatAPI";
 import { heal } from "./heal";

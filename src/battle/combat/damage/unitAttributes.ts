@@ -9,9 +9,9 @@ import {
   StatusEffectComponent,
   type StatusEffectType,
 } from "#battle/world";
-import { BattleAttributeId as Attr, clampBattleAttribute } from "#data";
+import { BattleAttributeId as Attr, clampBattleAttribute, RATIO_SCALE } from "#data";
 import type { Entity } from "#ecs";
-import { RATIO_SCALE, readNumber } from "../config/tableValues";
+import { readNumber } from "../config/tableValues";
 import { getRuneRuntime } from "../runes/RuneSpecialEffectComponent";
 import type { DamageActorSnapshot } from "./BattleDamageCalculator";
 

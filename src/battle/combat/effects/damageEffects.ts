@@ -1,10 +1,11 @@
 import { isStunned, StatusEffectComponent, StatusEffectType } from "#battle/world";
+import { RATIO_SCALE } from "#data";
 import type { Entity } from "#ecs";
 import { random } from "#engine";
 import { canAct } from "../casting/castState";
 import { STUN_BUFF_ID } from "../config/SkillBuffData";
 import { type EffectRecord, getDamageFactor, getEffectRadius, isSingleTarget } from "../config/skillTraits";
-import { isRecord, msToSec, RATIO_SCALE, readList, readNumber, readPositive } from "../config/tableValues";
+import { isRecord, msToSec, readList, readNumber, readPositive } from "../config/tableValues";
 import { CombatAPI } from "../damage/CombatAPI";
 import { evaluateDamageFormula } from "../damage/evaluateDamageFormula";
 import { type SkillUse, scheduleSkillTask } from "./SkillUse";

@@ -7,9 +7,10 @@ import {
   SkillType,
   TargetType,
 } from "#battle/world";
+import { RATIO_SCALE } from "#data";
 import { castLog } from "../casting/castLog";
 import type { EffectRecord } from "../config/skillTraits";
-import { MS_PER_SEC, RATIO_SCALE, readList, readNumber } from "../config/tableValues";
+import { MS_PER_SEC, readList, readNumber } from "../config/tableValues";
 import { heal } from "../damage/heal";
 import {
   executeConditionalDamageEffect,

@@ -9,17 +9,10 @@ import {
   type SkillExecutedInfo,
   SkillTrigger,
 } from "#battle/world";
+import { BuffType, RATIO_SCALE } from "#data";
 import { type Entity, ecsTime } from "#ecs";
-import { BuffType } from "../config/SkillBuffData";
 import { SkillConfigManager } from "../config/SkillConfigManager";
-import {
-  MS_PER_SEC,
-  RATIO_SCALE,
-  readNumber,
-  readPositive,
-  readPositiveInteger,
-  rollChance,
-} from "../config/tableValues";
+import { MS_PER_SEC, readNumber, readPositive, readPositiveInteger, rollChance } from "../config/tableValues";
 import { CombatAPI, type HitOptions, isHittable, requestTrueDamage } from "../damage/CombatAPI";
 import { applyRuneBuff } from "./applyRuneBuff";
 import { type RuneSpecialEffect, RuneTrigger } from "./RuneSpecialEffect";

@@ -1,5 +1,6 @@
 import { Cooldowns } from "#battle/world";
-import { MS_PER_SEC, RATIO_SCALE, readInteger, readNumber } from "../config/tableValues";
+import { RATIO_SCALE } from "#data";
+import { MS_PER_SEC, readInteger, readNumber } from "../config/tableValues";
 import { copyEffectData, type RuneSpecialEffect } from "./RuneSpecialEffect";
 
 interface TimedEntry {

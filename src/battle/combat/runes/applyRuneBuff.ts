@@ -1,7 +1,8 @@
 import { HealthComponent, StatusEffectComponent, StatusEffectType } from "#battle/world";
+import { BuffType } from "#data";
 import type { Entity } from "#ecs";
 import { logger } from "#framework";
-import { BuffType, DEFAULT_TICK_INTERVAL_SEC, getSignedBuffValue } from "../config/SkillBuffData";
+import { DEFAULT_TICK_INTERVAL_SEC, getSignedBuffValue } from "../config/SkillBuffData";
 import { MS_PER_SEC, readNumber, readPositive } from "../config/tableValues";
 import type { RuneSpecialEffect } from "./RuneSpecialEffect";
 import { getRuneRuntime } from "./RuneSpecialEffectComponent";

@@ -1,5 +1,4 @@
-import type { AttributeRow, RuneSpecialEntryRow, SkillBuffRow } from "#data";
-import { BuffType } from "../config/SkillBuffData";
+import { type AttributeRow, BuffType, type RuneSpecialEntryRow, type SkillBuffRow } from "#data";
 import {
   getChanceDenominator,
   isNumeric,

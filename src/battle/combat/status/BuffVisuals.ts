@@ -9,12 +9,12 @@ import {
   setLayerRecursive,
   TransformComponent,
 } from "#battle/world";
+import { BuffEffectPos } from "#data";
 import { type Entity, removeInOrder } from "#ecs";
 import type { GameNode } from "#engine";
 import { logger, v2Set } from "#framework";
 import { buffEffectPath } from "../config/effectPaths";
 import { SkillBuffConfigManager } from "../config/SkillBuffConfigManager";
-import { BuffEffectPos } from "../config/SkillBuffData";
 import { getBodyHalfWidth, getBodyHeight } from "../damage/bodyGeometry";
 import { findEffectParent } from "../effects/findEffectParent";
 

@@ -12,10 +12,11 @@ import {
   StatusEffectType,
   UnitAnimationName,
 } from "#battle/world";
+import { RATIO_SCALE } from "#data";
 import { type Entity, ecsTime } from "#ecs";
 import { canAct } from "../casting/castState";
 import { SkillConfigManager } from "../config/SkillConfigManager";
-import { RATIO_SCALE, readPositive } from "../config/tableValues";
+import { readPositive } from "../config/tableValues";
 import { CombatAPI } from "../damage/CombatAPI";
 import { heal } from "../damage/heal";
 import { BuffVisuals } from "./BuffVisuals";

@@ -11,11 +11,12 @@ import {
   type SummonRequestInfo,
   TransformComponent,
 } from "#battle/world";
+import { RATIO_SCALE } from "#data";
 import type { Entity } from "#ecs";
 import { isValid } from "#engine";
 import { logger, v2Set } from "#framework";
 import { SkillConfigManager } from "../config/SkillConfigManager";
-import { msToSec, RATIO_SCALE, readPositive } from "../config/tableValues";
+import { msToSec, readPositive } from "../config/tableValues";
 import { getFacingX } from "../damage/bodyGeometry";
 import { getRuneRuntime } from "../runes/RuneSpecialEffectComponent";
 import { getBaseSummonBatch, type SummonBatch } from "../runes/RuneSpecialRuntimeState";

@@ -1,7 +1,7 @@
 import { normalizeSoundName } from "#battle/stage";
 import * as world from "#battle/world";
 import { acquirePooled, type MountOptions } from "#battle/world";
-import { BattleAttributeId, type HeroRow } from "#data";
+import { BattleAttributeId, type HeroRow, RATIO_SCALE } from "#data";
 import type { Entity } from "#ecs";
 import { Box, type GameNode } from "#engine";
 import { logger } from "#framework";
@@ -13,7 +13,6 @@ const DEFAULT_MOVE_SPEED = 200;
 const DEFAULT_BODY_RADIUS = 30;
 const DEFAULT_MAX_HP = 10000;
 const DEFAULT_MANA = 50;
-const CERTAIN_DODGE = 10000;
 
 /** Who the hero is, and the records that its control and its casts work on. */
 export function addIdentity({ entity, isLocalPlayer }: MountOptions, name: string, row: HeroRow | null): void {
@@ -65,7 +64,7 @@ export function addVitals({ entity, attrList, battleAttrLogLabel }: MountOptions
 
   const defense = acquirePooled(entity, world.DefenseComponent);
   defense.defense = Math.trunc(positive(BattleAttributeId.Defense));
-  defense.dodgeRate = Math.min(1, positive(BattleAttributeId.DodgePercent) / CERTAIN_DODGE);
+  defense.dodgeRate = Math.min(1, positive(BattleAttributeId.DodgePercent) / RATIO_SCALE);
   acquirePooled(entity, world.DamageAdjustmentComponent).adjustment = positive(BattleAttributeId.LevelAdjustment) || 1;
 }
 

@@ -1,5 +1,6 @@
 import { SkillConfigManager } from "#battle/combat";
 import { BattleSlowMotion, BattleSystem, CombatEvent, EntityTags, HealthComponent } from "#battle/world";
+import { RATIO_SCALE } from "#data";
 import { clock } from "#engine";
 
 /** Wall-clock time between two hit stops, so that rapid hits cannot chain into one long slowdown. */
@@ -27,7 +28,7 @@ export class HitStopSystem extends BattleSystem {
   private beginHitStop(skillId: number): void {
     const args = SkillConfigManager.instance.getSkillDataSync(skillId)?.hitStopArgs;
     if (!args || args.length < 2) return;
-    const scale = args[0]! / 10000;
+    const scale = args[0]! / RATIO_SCALE;
     const seconds = args[1]! / 1000;
     if (!(scale > 0 && scale < 1 && seconds > 0 && Number.isFinite(seconds))) return;
     const now = clock.now();

@@ -1,5 +1,7 @@
+import { RATIO_SCALE } from "#data";
+
 /** Rates are in ten-thousandths. */
-const SCALE = 10_000;
+const SCALE = RATIO_SCALE;
 const MIN_DEFENSE = 1;
 
 /** The rate that applies up to and including a second of the duel. */

@@ -31,7 +31,7 @@ import {
   UnitAnimationName,
   UnitNodePool,
 } from "#battle/world";
-import { BattleAttributeId, type MonsterRow, type NumericLoopStage } from "#data";
+import { BattleAttributeId, type MonsterRow, type NumericLoopStage, RATIO_SCALE } from "#data";
 import { type Entity, ecsTime, NavAgent } from "#ecs";
 import { Box } from "#engine";
 import { logger, v2Set } from "#framework";
@@ -44,7 +44,6 @@ const log = logger("WaveSpawnSystem");
 
 const DEFAULT_MAX_HP = 1000;
 const MIN_MOVE_SPEED = 10;
-const PER_10000 = 10_000;
 /** The navigation agent reaches its top speed in a quarter of a second. */
 const ACCELERATION_PER_SPEED = 4;
 
@@ -112,7 +111,7 @@ function addStats(monster: Entity, { row, numericLoop, serverMonster }: MonsterS
   health.current = Math.min(serverMonster?.hp || health.max, health.max);
   const defense = acquirePooled(monster, DefenseComponent);
   defense.defense = Math.trunc(positive(BattleAttributeId.Defense));
-  defense.dodgeRate = Math.min(1, positive(BattleAttributeId.DodgePercent) / PER_10000);
+  defense.dodgeRate = Math.min(1, positive(BattleAttributeId.DodgePercent) / RATIO_SCALE);
   const attack = acquirePooled(monster, AttackComponent);
   attack.attackPower = Math.trunc(positive(BattleAttributeId.Attack));
   attack.attackSpeed = attributes.getValue(BattleAttributeId.AttackSpeed);

@@ -1,3 +1,4 @@
+import { RATIO_SCALE } from "#data";
 import { registerRecord, removeInOrder } from "#ecs";
 import { v2 } from "#framework";
 import { DeathSounds } from "./unit";
@@ -28,8 +29,6 @@ export class MonsterAIComponent {
   dormant = false;
 }
 
-const FULL_FACTOR = 10000;
-
 /** An attack factor that grows with each basic attack of the monster. */
 export class MonsterAttackGrowthComponent {
   initialFactorPer10000 = 0;
@@ -49,12 +48,12 @@ export class MonsterAttackGrowthComponent {
   }
 
   get currentFactorPer10000(): number {
-    if (!this.canGrow) return FULL_FACTOR;
+    if (!this.canGrow) return RATIO_SCALE;
     return Math.min(this.initialFactorPer10000 + this.attackCount * this.addPerAttackPer10000, this.maxFactorPer10000);
   }
 
   calculateAttackPower(baseAttack: number): number {
-    return (Math.max(0, baseAttack) * this.currentFactorPer10000) / FULL_FACTOR;
+    return (Math.max(0, baseAttack) * this.currentFactorPer10000) / RATIO_SCALE;
   }
 
   recordAttack(): void {
