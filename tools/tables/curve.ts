@@ -1,3 +1,5 @@
+import { power } from "./power";
+
 /** The one curve behind monsters, hero levels and prices. */
 export const LAST_STAGE = 630;
 export const LAST_HERO_LEVEL = 3030;
@@ -5,7 +7,7 @@ export const LAST_HERO_LEVEL = 3030;
 /** How many hero levels one stage's growth is worth. */
 const LEVELS_PER_STAGE = 4.8;
 
-export const growth = (steps: number): number => 1.025 ** steps;
+export const growth = (steps: number): number => power(1.025, steps);
 
 /**
  * How far monsters are ahead of the curve: they answer the levels, skills, equipment and gems of a sensible player who
@@ -36,7 +38,7 @@ function hardnessAt(stage: number): { toughness: number; ferocity: number } {
   );
   const [from, to] = [HARDNESS[next - 1], HARDNESS[next]];
   const way = (stage - from[0]) / (to[0] - from[0]);
-  const between = (column: number) => from[column] * (to[column] / from[column]) ** way;
+  const between = (column: number) => from[column] * power(to[column] / from[column], way);
   return { toughness: between(1), ferocity: between(2) };
 }
 

@@ -1,6 +1,7 @@
 import type { GemInlayEffectRow, GemInlayPosRow, GemPoolLevelRow, GemPoolRow, GemRow, GemShopRow } from "#data/rows";
 import { attributeText } from "./attributes";
 import { numbers } from "./curve";
+import { power } from "./power";
 
 const HIGHEST_GEM = 12;
 const GEM_KINDS = [
@@ -23,7 +24,7 @@ export const gems = (): GemRow[] =>
       quality: Math.ceil(lv / 2),
       type: index + 1,
       lv,
-      attr_list: [[attribute, Math.round(20 * 1.35 ** (lv - 1)) * 10]],
+      attr_list: [[attribute, Math.round(20 * power(1.35, lv - 1)) * 10]],
     })),
   );
 

@@ -6,8 +6,10 @@ import type {
   RuneSlotRow,
   RuneSlotStrengthenRow,
 } from "#data/rows";
+
 import { AFFIX_ATTRIBUTES } from "./attributes";
 import { numbers } from "./curve";
+import { logarithm, power } from "./power";
 import { RUNE_EFFECTS } from "./runeEffects";
 
 const ESSENCE = 110009;
@@ -112,8 +114,8 @@ const slotPrice = (lv: number): number => {
   );
   const [fromLevel, fromPrice] = PRICE_POINTS[next - 1];
   const [toLevel, toPrice] = PRICE_POINTS[next];
-  const way = Math.log(lv / fromLevel) / Math.log(toLevel / fromLevel);
-  return Math.round(fromPrice * (toPrice / fromPrice) ** way);
+  const way = logarithm(lv / fromLevel) / logarithm(toLevel / fromLevel);
+  return Math.round(fromPrice * power(toPrice / fromPrice, way));
 };
 
 export const runeSlotStrengthens = (): RuneSlotStrengthenRow[] =>
