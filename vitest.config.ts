@@ -2,6 +2,8 @@ import { defineConfig } from "vitest/config";
 
 export default defineConfig({
   test: {
+    // Many tests provoke warnings on purpose.
+    silent: "passed-only",
     projects: [
       {
         extends: true,
@@ -18,6 +20,7 @@ export default defineConfig({
         test: {
           name: "browser",
           include: ["test/browser/**/*.test.ts"],
+          globalSetup: "test/browser/setup.ts",
           testTimeout: 180_000,
           hookTimeout: 120_000,
           fileParallelism: false,

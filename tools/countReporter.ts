@@ -1,17 +1,21 @@
 import type { Reporter, TestModule } from "vitest/node";
 
-/** Says in one plain line how many tests passed and failed. A file that could not even be read counts as one failure. */
+export interface Count {
+  passed: number;
+  failed: number;
+}
+
+/** Tells the parent process how many tests passed and failed. An error outside of any test counts as one failure. */
 export default class CountReporter implements Reporter {
   onTestRunEnd(modules: readonly TestModule[], errors: readonly unknown[]): void {
-    let passed = 0;
-    let failed = errors.length;
+    const count: Count = { passed: 0, failed: errors.length };
     for (const module of modules) {
-      failed += module.errors().length;
+      for (const suite of [module, ...module.children.allSuites()]) count.failed += suite.errors().length;
       for (const test of module.children.allTests()) {
-        if (test.result().state === "passed") passed++;
-        if (test.result().state === "failed") failed++;
+        const { state } = test.result();
+        if (state === "passed" || state === "failed") count[state]++;
       }
     }
-    console.log(`${passed} passed, ${failed} failed`);
+    process.send?.(count);
   }
 }

@@ -6,6 +6,7 @@ import { build, type Plugin } from "esbuild";
 import { buildAssets } from "#tools/assets/build";
 import { ROOT } from "#tools/assets/paths";
 import { allScreens } from "#tools/browser/TestPage";
+import { packageScript } from "#tools/packageScript";
 
 /** The sources find their files from their own place, and the assets are built already. */
 const asInPlace = (assetFolder: string): Plugin => ({
@@ -40,10 +41,7 @@ export async function runHeadless(module: string): Promise<void> {
     define: { "import.meta.env": JSON.stringify({ MODE: "develop" }) },
     plugins: [allScreens, asInPlace(folder)],
   });
-  const vitest = join(ROOT, "node_modules/.bin/vitest");
-  const { status } = spawnSync(vitest, ["run", "--config", "bench/headless/vitest.config.ts", outfile], {
-    cwd: ROOT,
-    stdio: "inherit",
-  });
+  const args = [packageScript("vitest"), "run", "--config", "bench/headless/vitest.config.ts", outfile];
+  const { status } = spawnSync(process.execPath, args, { cwd: ROOT, stdio: "inherit" });
   if (status !== 0) process.exitCode = 1;
 }
