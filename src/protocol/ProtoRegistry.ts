@@ -3,7 +3,7 @@ import type { ValueOf } from "./fields";
 import { records } from "./records";
 
 /**
- * Every message of the game, and the only place where a message id is written down. "both": a request `c2s_<name>`
+ * Every message of the game, and the only place in the code where a message id stands. "both": a request `c2s_<name>`
  * and its reply `s2c_<name>` under one id; "c2s": a request without reply; "s2c": a push of the server's own.
  */
 const MESSAGES = [

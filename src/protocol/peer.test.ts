@@ -1,9 +1,35 @@
 import { expect, test } from "vitest";
-import { type RecordCodec, records } from ".";
-import { peerType } from "./testPeer";
+import { c2s_proto_id, type RecordCodec, records, s2c_proto_id } from ".";
+import { peer, peerType } from "./testPeer";
 import { dice, randomRecord } from "./testRecords";
 
 const ROUNDS = 40;
+
+test("the records are those of wire.proto, field for field", () => {
+  const codecs = Object.entries<RecordCodec>(records);
+  const names = new Map(codecs.map(([name, codec]) => [codec, name]));
+  const ours = codecs.flatMap(([record, { fields }]) => [
+    record,
+    ...Object.entries(fields).map(([name, { kind, number, codec }]) => {
+      const type = codec ? names.get(codec) : kind.replace("List", "");
+      return `${record}.${name} = ${number}: ${type}${/list$/i.test(kind) ? "[]" : ""}`;
+    }),
+  ]);
+  const stored = peer.nestedArray
+    .filter(({ name }) => name !== "ProtoId")
+    .flatMap(({ name: record }) => [
+      record,
+      ...peerType(record).fieldsArray.map(
+        ({ name, id, type, repeated }) => `${record}.${name} = ${id}: ${type}${repeated ? "[]" : ""}`,
+      ),
+    ]);
+  expect(ours.sort()).toEqual(stored.sort());
+});
+
+test("the message ids are those of wire.proto", () => {
+  expect(c2s_proto_id).toEqual({ ...peer.lookupEnum("ProtoId.Request").values });
+  expect(s2c_proto_id).toEqual({ ...peer.lookupEnum("ProtoId.ReplyOrPush").values });
+});
 
 test("a stock Protocol Buffers library reads and writes every record as we do", () => {
   const roll = dice(20260);
