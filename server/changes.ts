@@ -2,14 +2,14 @@ import { isDeepStrictEqual } from "node:util";
 import type { t_red_point } from "#protocol";
 import type { Message, ReplyName, RequestName } from "./messages";
 import { FEATURES, redPointsOf } from "./rules";
-import { type Projection, projection, type RedPoint } from "./rules/Feature";
+import { type Feature, type Projection, projection, type RedPoint } from "./rules/Feature";
 import type { Player } from "./state";
 
 /**
  * The pushes that tell a client what changed, in the order that it needs: a piece is known before it is
- * worn, and the hero's power comes after the attributes.
+ * worn, and the hero's power comes after the attributes. Every projection needs its place here.
  */
-const ORDER = [
+const ORDER: readonly ReplyName[] = [
   // Owned
   "item_update",
   "equip_update",
@@ -48,7 +48,7 @@ const ORDER = [
   // Hints
   "func_open_update",
   "red_point_update",
-] as const satisfies readonly ReplyName[];
+];
 
 const LIT = 2;
 const DARK = 1;
@@ -69,13 +69,19 @@ const red_point_update = projection<"red_point_update", Map<string, RedPoint>>(
   },
 );
 
-const projections: { readonly [Name in ReplyName]?: Projection<Name> } = Object.assign(
-  { red_point_update },
-  ...FEATURES.map((feature) => feature.projections),
-);
-const PROJECTIONS = ORDER.flatMap((name) =>
-  projections[name] ? [[name, projections[name] as Projection] as const] : [],
-);
+/** Throws when a projection has no place in `ORDER`, or shares its name with another: it would never be sent. */
+export function orderProjections(features: readonly Feature[]): [ReplyName, Projection][] {
+  const byName = new Map<string, Projection>();
+  for (const [name, found] of features.flatMap(({ projections = {} }) => Object.entries(projections))) {
+    if (!ORDER.includes(name as ReplyName))
+      throw new Error(`The projection ${name} is missing from ORDER in server/changes.ts`);
+    if (byName.has(name)) throw new Error(`Two features have the projection ${name}`);
+    byName.set(name, found);
+  }
+  return ORDER.filter((name) => byName.has(name)).map((name) => [name, byName.get(name)!]);
+}
+
+const PROJECTIONS = orderProjections([...FEATURES, { projections: { red_point_update } }]);
 
 /** What a client was last sent, by push. */
 export type Sent = Map<ReplyName, unknown>;
