@@ -65,8 +65,11 @@ export class TestBattleScene extends EcsScene implements world.IGameSceneFacade 
     return Promise.reject(new Error("This scene assembles no heroes"));
   }
 
+  /** The battle's time is global, so a fight that ends in mid-cast would freeze the next one. */
   override unload(): void {
     this.sceneRuntimeVersion++;
+    world.BattleTimeStop.clear();
+    world.BattleSlowMotion.clear();
   }
 
   /** The first one becomes `playerEntity`. */
@@ -176,8 +179,6 @@ export async function startBattleWorld(
 
   onTestFinished(() => {
     core.destroy();
-    world.BattleTimeStop.clear();
-    world.BattleSlowMotion.clear();
     EventTrigger.offAll();
     Context.getContainer().dispose();
   });

@@ -1,5 +1,6 @@
 import { describe, expect, test } from "vitest";
 import {
+  BattleTimeStop,
   CombatEvent,
   DamageType,
   DefenseComponent,
@@ -337,8 +338,10 @@ test("the same seed gives the same fight, hit for hit", async () => {
     },
   };
   async function play(seed: number) {
-    const { battle, applied, hero } = await startFight(everything, everything, { seed });
-    await battle.run(60);
+    const { battle, applied, hero, until } = await startFight(everything, everything, { seed });
+    await battle.run(50);
+    // The fight ends in mid-cast, where it has the most to leave behind for the next.
+    await until(BattleTimeStop.isActive);
     battle.end();
     return applied.map((hit) => [hit.sourceId - hero.id, hit.skillId, hit.amountRaw].join());
   }
