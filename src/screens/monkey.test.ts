@@ -9,7 +9,9 @@ test("a monkey with every feature reaches every screen and finds no fault", ON_A
   const goal = REACHABLE_SCREENS.filter((name) => name !== "GuideView");
   // Any change to a screen changes its way, so it gets several times the rounds that it usually needs.
   const { seen } = await playMonkey({ seed: 1, player: "rich", rounds: 200, goal });
-  expect(goal.filter((name) => !seen.has(name))).toEqual([]);
+  const missed = goal.filter((name) => !seen.has(name));
+  const advice = "give each a button that opens it, or list it in NEVER_OPENED of test/support/monkey/playMonkey.ts";
+  expect(missed, `the monkey found no way to ${missed.join(", ")}: ${advice}`).toEqual([]);
 });
 
 test("a monkey that the tutorial leads finds no fault", ON_A_BUSY_MACHINE, async () => {
