@@ -20,6 +20,9 @@ interface ViewServiceConfig {
 /**
  * Opens and closes every screen, one at a time in the order asked for, and keeps the one dim mask right beneath the
  * newest popup. The bundle of a screen must have been loaded before.
+ *
+ * The queue ends with the scene: nothing in it runs or settles after a reload, so code that awaits a screen of the old
+ * scene stops there and cannot go on in the new one.
  */
 export class ViewService {
   private readonly _canvas: Canvas;
@@ -100,9 +103,14 @@ export class ViewService {
    * failure reaches the global error capture.
    */
   private enqueue<T>(operation: () => Promise<T>): Promise<T> {
-    const run = this._openChain.then(operation);
+    const run = this._openChain.then(() => this.haltIfSceneEnded() ?? operation());
     this._openChain = run.catch(() => {});
-    return run.then((result) => result);
+    return run.finally(() => this.haltIfSceneEnded());
+  }
+
+  /** Null while the scene lives; afterwards a promise that never settles. */
+  private haltIfSceneEnded(): Promise<never> | null {
+    return isValid(this._canvas.node) ? null : new Promise(() => {});
   }
 
   private enqueueClose(matches: (screen: OpenScreen) => boolean): Promise<void> {
@@ -158,6 +166,7 @@ export class ViewService {
 
   private async make(key: UIKey): Promise<ViewBase> {
     const prefab = await this.loadViewPrefab(key);
+    await this.haltIfSceneEnded();
     const view = prefab.create().getComponent(ViewBase);
     if (!view) throw new Error(`[ViewService] 预制体 ${key.path} 上未找到 ViewBase 组件。`);
     return view;

@@ -1,8 +1,13 @@
 import { expect, test, vi } from "vitest";
 import type { BattleResultParam } from "#battle/driver";
-import { EventTrigger, GameEvent, UIKey, ViewKeys } from "#framework";
+import { dungeonReturnViews } from "#battle/driver/BattleContext";
+import { DungeonType } from "#data";
+import { Context, EventTrigger, GameEvent, UIKey, ViewKeys } from "#framework";
+import { Relogin } from "#net";
 import { startBattles } from "#test/battles";
 import { cellsAt, nodeAt, startLobby, textAt } from "#test/lobby";
+import { openScreens } from "#test/monkey/sight";
+import { startOnline } from "#test/online";
 import { standIn } from "#test/standIn";
 import { AutoBattleService } from "../auto/AutoBattleService";
 import { sortRewardsForBattleResult } from "./sortRewardsForBattleResult";
@@ -83,3 +88,19 @@ test("a player who leaves the chase monster finds the next stage in the lobby", 
   await battles.leave();
   expect(online.player.playerModel?.stage_id).toBe(6);
 }, 30_000);
+
+test("a reload on the way out of a battle ends that way: none of its screens opens afterwards", async () => {
+  const online = await startOnline();
+  const warnings = vi.spyOn(console, "warn");
+  for (let frames = 0; frames < 5; frames++) {
+    await online.views.closeAllExcept([]);
+    const returnViews = dungeonReturnViews(DungeonType.TYPE1, 1);
+    online.game.tap(nodeAt(await online.open(ViewKeys.BattleResultView, { returnViews }), "btnSure"));
+    await online.run(frames / 60);
+    Context.requireService(Relogin).relogin("reload");
+    await online.until(() => online.isOpen(ViewKeys.LoginView));
+    await online.run(2);
+    expect([openScreens(), warnings.mock.calls], `after ${frames} frames`).toEqual([["LoginView"], []]);
+    await online.logIn();
+  }
+});
