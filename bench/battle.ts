@@ -3,7 +3,7 @@ import { TestPage } from "#tools/browser/TestPage";
 import type {} from "./browser/battle";
 import { runHeadless } from "./headless/runHeadless";
 
-/** Of a frame at 60 pictures a second. */
+/** The length of a frame at 60 frames a second. */
 const FRAME_MS = 1000 / 60;
 /** Small, since the processor draws here; the script's work does not depend on it. */
 const WINDOW = { viewport: { width: 180, height: 320 } };

@@ -1,7 +1,7 @@
 import { TestPage } from "#tools/browser/TestPage";
 import type { Measured } from "./browser/page";
 
-/** Of a frame at 60 pictures a second. */
+/** The length of a frame at 60 frames a second. */
 const FRAME_MS = 1000 / 60;
 
 /** What the engine and the renderer cost the processor, measured in Chromium. */

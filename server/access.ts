@@ -2,9 +2,9 @@ import type { IncomingHttpHeaders } from "node:http";
 import { isIP } from "node:net";
 
 export interface AccessOptions {
-  /** Also answers requests that are addressed to an IP address other than the loopback. */
+  /** The server also answers requests that are addressed to an IP address other than the loopback. */
   network?: boolean;
-  /** Also accepts pages from any other port of this machine. Only for a server that keeps no players. */
+  /** Pages from any other port of this machine may connect too. This is only for a server that keeps no players. */
   anyLocalPage?: boolean;
 }
 

@@ -196,7 +196,7 @@ export class Sessions {
     return token;
   }
 
-  /** The socket plays no role any more. */
+  /** Logs the connection out: it no longer belongs to an account or a hero. */
   private leave(connection: Connection): void {
     if (connection.role !== undefined) this.game.lose(connection.role, connection);
     connection.role = undefined;

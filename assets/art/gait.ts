@@ -4,7 +4,7 @@ import type { Motion } from "./motion";
 /** How a figure's legs carry it. Lengths are in the figure's units. */
 export interface Gait {
   figure: string;
-  /** Of the ground below the figure, per second. */
+  /** How far the ground moves below the figure in a second. */
   speed: number;
   /** The part of a cycle in which a foot is on the ground. */
   stance: number;

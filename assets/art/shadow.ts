@@ -7,9 +7,9 @@ export const SHADOW = "shadow";
 
 /** A figure's size, in the units of its skeleton. */
 export interface Bulk {
-  /** Of its shadow while it stands. */
+  /** The width of its shadow while it stands. */
   width: number;
-  /** Of its shadow while it lies. */
+  /** The width of its shadow while it lies. */
   length: number;
 }
 

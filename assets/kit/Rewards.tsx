@@ -10,7 +10,7 @@ const slot = fields(RewardSlot);
 const ICON_SIZE = 118;
 
 interface RewardsProps extends Omit<NodeAttributes, "children"> {
-  /** Of the icons; 1 makes them 118 wide. */
+  /** At a scale of 1 an icon is 118 wide. */
   iconScale?: number;
   gap?: number;
 }

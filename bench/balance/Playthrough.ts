@@ -35,7 +35,10 @@ const HOUR_SEC = 3600;
 const DAY_MS = 86_400_000;
 const FIRST_MORNING = new Date(2026, 4, 4, 9).getTime();
 const BATTLE_LIMIT_SEC = 300;
-/** Of the own power. Defence collapses as a duel ends, so that between near equals the timing of one skill decides. */
+/**
+ * The strongest opponent that the player challenges, as a share of the own power. Defence collapses as a duel ends, so
+ * that between near equals the timing of one skill decides.
+ */
 const SAFE_OPPONENT = 0.75;
 
 /**

@@ -5,7 +5,7 @@ import { startBattles } from "#test/battles";
 const WARM_UP_STAGES = 3;
 const STAGES = 5;
 
-/** Of game, server and collector together. Other work on the machine does not lengthen it. */
+/** The processor time of game, server and garbage collector together. Other work on the machine does not add to it. */
 function processorMs(): number {
   const { user, system } = process.cpuUsage();
   return (user + system) / 1000;

@@ -31,7 +31,7 @@ export class SaveFolder {
     return [...players.values()];
   }
 
-  /** Also counts files that were set aside, so that a new role never takes the name of one that may come back. */
+  /** Files that were set aside count too, so that a new role never takes the id of one that may come back. */
   highestRole(): number {
     return this.roles(ANY_FILE_OF_ROLE).at(-1) ?? 0;
   }

@@ -25,7 +25,7 @@ export function markDirty(node: GameNode, what: number): void {
   node._dirty |= what;
 }
 
-/** After drawing. */
+/** The engine calls this at the end of a frame, after it has been drawn. */
 export function clearDirty(): void {
   for (let i = 0; i < changed.length; i++) {
     changed[i]!._dirty = 0;

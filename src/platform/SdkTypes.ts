@@ -18,7 +18,7 @@ interface PlatformAnswer {
   errMsg?: string;
 }
 
-/** Of interstitial and banner adverts, share and review. */
+/** The result of an interstitial or banner advert, a share or a review. */
 export type SdkResult = PlatformAnswer;
 
 export interface SdkLoginOptions {

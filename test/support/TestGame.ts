@@ -122,7 +122,7 @@ export class TestGame {
     return this.link.settle();
   }
 
-  /** Also what the overlay's button does. The player's data is forgotten, as when the game starts anew. */
+  /** Logs in again, as the overlay's button does. The player's data is forgotten, as when the game starts anew. */
   async relogin(reason: string): Promise<void> {
     this.session.resetSession(reason);
     Context.getContainer().register(new PlayerPrefService());

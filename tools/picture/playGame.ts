@@ -6,7 +6,7 @@ import { TestPage } from "../browser/TestPage";
 import { type Strip, takeStrip } from "./strip";
 
 const PATIENCE_MS = 30_000;
-/** Until what the last step opened has settled. */
+/** The time that a screen takes to settle after the step that opened it. */
 const SETTLE_MS = 600;
 const LOGIN = "UI/UIViews/Layer_FULL/LoginView";
 const SERVERS = "UI/UIViews/Layer_POPUP/SeletServerView/ScrollView/view/content";

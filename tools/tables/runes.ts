@@ -97,7 +97,7 @@ export const runeSlots = (): RuneSlotRow[] =>
   });
 
 const HIGHEST_SLOT_LEVEL = 100;
-/** By tens of levels. */
+/** The chance of success, with one entry for every ten levels. */
 const CHANCES = [10000, 9400, 9000, 8600, 8200, 7800, 7400, 7000, 6600, 5500];
 const PRICE_POINTS = [
   [1, 16],

@@ -12,7 +12,7 @@ function Layer({ of }: { of: TitleLayer }) {
 
 interface FigureProps {
   of: Parameters<typeof figurePlace>[0];
-  /** Of the pace of a fight. */
+  /** The speed of its animation, where 1 is the speed in a fight. */
   pace: number;
   scaleX?: number;
 }

@@ -55,6 +55,6 @@ export interface GemShopRow {
   cd: number;
   /** Diamonds. */
   cost: number;
-  /** For the pool. */
+  /** The experience that a draw adds to the level of the gem pool. */
   exp: number;
 }

@@ -73,7 +73,7 @@ export class Skeleton extends Component {
     return this._track?.loop ?? this._loop;
   }
 
-  /** Of the present animation, and of the next one that `animation` starts. */
+  /** The value holds for the present animation, and for the next one that `animation` starts. */
   set loop(value: boolean) {
     this._loop = value;
     if (this._track) this._track.loop = value;

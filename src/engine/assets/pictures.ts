@@ -18,7 +18,7 @@ export class Texture {
     return new Texture(width, height, rgba);
   }
 
-  /** Also uploads it again after it was evicted from the GPU. */
+  /** Has the texture uploaded to the GPU, for the first time or after it was evicted. */
   makeResident(): void {
     if (this.resident) return;
     this.resident = true;

@@ -108,7 +108,7 @@ export class ScrollView extends TouchTarget {
     this.content?.parent?.toLocal(x, y, this.last);
   }
 
-  /** Of several fingers only the latest moves the content; once it is gone, the next one that moves. */
+  /** When several fingers are down, only the latest moves the content; once it has lifted, the next that moves does. */
   _drag(finger: number, x: number, y: number): void {
     const area = this.area;
     if (this.holder === null && this._on) this._grab(finger, x, y);

@@ -6,7 +6,7 @@ import { Toggle, ToggleOwner } from "./Toggle";
 /** Keeps exactly one of the toggles on its direct children checked. */
 export class ToggleGroup extends ToggleOwner {
   handlers: Handler[] = [];
-  /** With the toggle that is on now. */
+  /** The signal carries the toggle that is on now. */
   readonly checked = new Signal<[Toggle]>();
 
   /** In the order of the children. */

@@ -11,7 +11,7 @@ export class AudioSource extends Component {
   private _volume = 1;
   private voice: Voice | null = null;
 
-  /** Of `clip`, 0 to 1. Works at once. */
+  /** The volume of `clip`, from 0 to 1. A change is heard at once. */
   get volume(): number {
     return this._volume;
   }
@@ -25,7 +25,7 @@ export class AudioSource extends Component {
     return this.voice?.playing ?? false;
   }
 
-  /** From the beginning. */
+  /** Plays the clip from its beginning. */
   play(): void {
     if (!this.works) return;
     this.stop();
@@ -45,7 +45,7 @@ export class AudioSource extends Component {
     this.stop();
   }
 
-  /** Also before its own `onEnable`, so that an `onLoad` beside it may play. */
+  /** Whether the source may play. It may before its own `onEnable`, so that another component's `onLoad` can use it. */
   private get works(): boolean {
     return this.enabled && this.node.shown && !this._destroyed;
   }

@@ -5,12 +5,12 @@ export interface NativeFiles {
   /** The absolute paths of everything below, at any depth. Directories end in "/". */
   list(dir: string): string[];
   exists(path: string): boolean;
-  /** With its missing parents. */
+  /** Makes the folder and any parents that are missing. */
   makeDir(path: string): void;
   /** Renames a file or a directory in one step. A file at `to` is replaced. */
   move(from: string, to: string): void;
   removeFile(path: string): void;
-  /** With all that is in it. */
+  /** Removes the folder and all that is in it. */
   removeDir(path: string): void;
   /** Null when there is no such file. */
   read(path: string): Uint8Array | null;

@@ -88,7 +88,7 @@ export class WebSound implements SoundOutput {
     return voice;
   }
 
-  /** Also after a call or an alarm, which silence the page until it is touched again. */
+  /** Starts the sound at the first touch, and again after a call or an alarm has silenced the page. */
   private wake(): void {
     if (!this.context) {
       this.context = new AudioContext();

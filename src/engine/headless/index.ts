@@ -60,7 +60,7 @@ export async function startHeadless(options: HeadlessOptions = {}): Promise<Head
   return game;
 }
 
-/** Also for tests of single parts, which run without built assets. */
+/** An empty scene. The first bundles are loaded only if they are built, since some unit tests run without them. */
 async function bareScene(folder: string): Promise<GameNode> {
   if (existsSync(join(folder, "main/index.json"))) await loadFirstBundles();
   return plainScene().root;

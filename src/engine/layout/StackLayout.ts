@@ -29,7 +29,7 @@ export class StackLayout extends Component {
     markDirty(this.node, Dirty.Tree);
   }
 
-  /** At once. */
+  /** Places the children now, without waiting for the frame's layout. */
   arrange(): void {
     const { box } = this;
     if (this.resize) {

@@ -36,7 +36,7 @@ export class Batch {
   set!: SheetSet;
   layer = 0;
   clip: RenderItem | null = null;
-  /** In quads. */
+  /** The first quad of the batch; `count` is in quads too. */
   first = 0;
   count = 0;
 }

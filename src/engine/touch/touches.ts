@@ -82,7 +82,7 @@ function touchOf(finger: number): Touch | undefined {
   return active.find((touch) => touch.finger === finger);
 }
 
-/** Of nested scroll views, the one whose axis the finger moves along. The inner one wins a tie. */
+/** Picks among nested scroll views the one whose axis the finger moves along. The inner one wins a tie. */
 function furthest(views: ScrollView[], dx: number, dy: number): ScrollView | null {
   let best: ScrollView | null = null;
   for (const view of views) if (view._reach(dx, dy) > (best?._reach(dx, dy) ?? 0)) best = view;

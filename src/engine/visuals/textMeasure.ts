@@ -6,7 +6,7 @@ const FIRST_WIDE = 0x2e80;
 
 /** Measures texts. Headless runs use this estimate; the renderer replaces it with the real font metrics. */
 export const textMeasure = {
-  /** Of one line, without spacing between its letters. */
+  /** The width of one line, without spacing between its letters. */
   width(text: string, fontSize: number, _font: FontRole, _bold = false): number {
     let sum = 0;
     for (let i = 0; i < text.length; i++) {

@@ -18,7 +18,7 @@ export class Binder {
     observable.on((value) => adapter.setValue(value));
   }
 
-  /** Also takes what the player enters. Both ends compare, so that a change doesn't echo. */
+  /** Shows the value and takes back what the player enters. Both ends compare, so that a change doesn't echo. */
   static bindTwoWay<T>(observable: Observable<T>, adapter: IUIAdapter<NoInfer<T>>): void {
     Binder.showFirst(observable, adapter);
     observable.on((value) => {

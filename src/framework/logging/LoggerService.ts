@@ -85,7 +85,7 @@ export function textOf(value: unknown): string {
   }
 }
 
-/** Of any value, also of records that have no text of their own. */
+/** Any value as a text, even a record that has no text of its own. */
 export function plainText(value: unknown): string {
   try {
     return String(value);

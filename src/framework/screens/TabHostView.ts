@@ -101,7 +101,7 @@ export abstract class TabHostView<VM extends IViewModel = IViewModel, Param exte
     return new Set([...this.pages.map(({ key }) => key), ...this.otherPages]);
   }
 
-  /** On false the player has been told why. */
+  /** When the answer is false, the player has been told why. */
   private admits(page: TabPage | undefined): boolean {
     const gate = this.featureGate;
     if (page?.feature && gate && !gate.isOpen(page.feature)) {

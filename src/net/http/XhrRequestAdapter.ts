@@ -54,7 +54,7 @@ export class XhrRequestAdapter implements IRequestAdapter {
   }
 }
 
-/** Of lines with the same name the last one counts. */
+/** When a header comes twice, the last one counts. */
 function parseXhrHeaders(block: string): Record<string, string> {
   const header: Record<string, string> = {};
   for (const line of block.split("\n")) {

@@ -119,7 +119,7 @@ export const callBack = (callbackId: string, resultJson: string): void =>
     resultJson,
   );
 
-/** After each test. */
+/** Tests call this when they end. */
 export function leavePlatform(): void {
   vi.unstubAllGlobals();
   setHost("browser");

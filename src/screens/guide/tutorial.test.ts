@@ -9,7 +9,7 @@ import { guidePart, tapAtFinger } from "./testGuide";
 const TICK_SEC = 0.25;
 /** The player acts unguided once nothing has pointed anywhere for this long. */
 const PATIENCE_SEC = 2.5;
-/** Of play, for any one wait. The longest is the way from the first stage into the dungeon. */
+/** The time of play that any one wait may take. The longest is the way from the first stage into the dungeon. */
 const LIMIT_SEC = 600;
 const TIMEOUT_MS = 120_000;
 

@@ -6,7 +6,7 @@ import { Context } from "#framework";
 export interface SlotReward {
   id: number;
   amount: number;
-  /** Of a piece of equipment or a rune. */
+  /** Only a piece of equipment or a rune has a quality of its own. */
   quality?: number;
   lv?: number;
   isLocked?: boolean;

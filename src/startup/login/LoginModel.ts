@@ -43,7 +43,7 @@ export class LoginModel extends ModelBase {
     return LoginModel.pendingPayload && { ...LoginModel.pendingPayload };
   }
 
-  /** Also holds when the application is started anew. */
+  /** The block is stored, so it also holds when the application is started anew. */
   static blockNextAutoLogin(reason: string): void {
     LoginModel.blockedReason = reason;
     safeStorage.setItem(LoginModel.BLOCKED_AUTO_LOGIN_REASON_KEY, reason);

@@ -36,7 +36,7 @@ export interface Updater {
   observe(observer: (updater: Updater) => void): void;
   dropObservers(): void;
   check(): void;
-  /** Of the version that the check found. */
+  /** Downloads the version that the check found. */
   download(): void;
   destroy(): void;
 }

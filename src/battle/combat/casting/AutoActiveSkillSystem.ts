@@ -95,7 +95,7 @@ function hasReadyActiveSkill(unit: Entity): boolean {
   return false;
 }
 
-/** Of equal scores the earlier skill wins. */
+/** The skill with the highest score; in a tie, the earlier one. */
 function chooseSkill(context: DecisionContext): SkillData | null {
   let best: SkillData | null = null;
   let bestScore = 0;

@@ -4,7 +4,7 @@ import { readNumber, readPositive } from "./tableValues";
 
 export type EffectRecord = Readonly<SkillEffectRecord>;
 
-/** Of an area record without a radius, and always of an area skill's harmful buffs. */
+/** The radius of an area effect that names none. The harmful buffs of an area skill always have this one. */
 export const DEFAULT_ACTIVE_AOE_RADIUS = 180;
 
 const OFFENSIVE_EFFECT_TYPES = ["damage", "damage_conditional", "damage_formula"];

@@ -30,7 +30,7 @@ const DEFAULT_HERO_ID = 1001;
 interface CloneOrder {
   source: Entity;
   skillId: number;
-  /** Of all batches together; with `index` it gives the clone's place in the row. */
+  /** The number of clones in all batches together; with `index` it gives this clone's place in the row. */
   cloneCount: number;
   index: number;
   batch: SummonBatch;

@@ -4,7 +4,7 @@ import { Camera } from "#engine";
 import { nodeOf } from "../entityNodes";
 import { viewAspect } from "./viewAspect";
 
-/** A level this close to its target takes it. */
+/** A zoom level this close to its target snaps to the target. */
 const ZOOM_EPSILON = 0.001;
 
 /** Eases the camera's ortho height towards the wanted zoom level. */

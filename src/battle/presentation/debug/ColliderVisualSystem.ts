@@ -8,7 +8,7 @@ const overlay = new DebugOverlay("ColliderVisual", { r: 255, g: 200, b: 0, a: 20
 
 /** Outlines every collider. For development; not installed by default. */
 export class ColliderVisualSystem extends EcsSystem {
-  /** Also governs `AttackRangeVisualSystem`. */
+  /** This switch also holds for `AttackRangeVisualSystem`. */
   static debugDrawEnabled = true;
 
   constructor() {

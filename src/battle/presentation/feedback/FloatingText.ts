@@ -17,7 +17,7 @@ export class FloatingText {
   readonly node = new GameNode("DamageText");
   /** The unit that it belongs to. */
   targetId = 0;
-  /** Of the room that it takes once it has popped. */
+  /** Half the width of the number at rest, after its pop has ended. */
   halfWidth = 0;
 
   private readonly label = this.node.addComponent(Label);

@@ -88,7 +88,7 @@ class DropItemSpawnerImpl implements DropOwner {
   }
 }
 
-/** Also when the device's clock has been set back since. */
+/** Whether a report's answer is given up. The time counts both ways, since the device's clock may be set back. */
 function isLost({ stale, reportedAtMs }: Kill): boolean {
   return stale && Math.abs(clock.now() - reportedAtMs) > LOST_REPORT_MS;
 }

@@ -4,7 +4,7 @@ import { EventTrigger, GameEvent, logger } from "#framework";
 
 const log = logger("PlayerDeathSystem");
 
-/** In battle time. */
+/** The delay counts battle time, so slow motion lengthens it. */
 const DEATH_DELAY_SEC = 2;
 
 /** Ends a stage or dungeon battle shortly after the hero's death. A duel is ended by its own controller. */

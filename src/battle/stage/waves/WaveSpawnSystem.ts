@@ -238,7 +238,7 @@ export class WaveSpawnSystem extends BattleSystem implements StageMachine {
     return this.battle.playerEntity?.getComponent(TransformComponent)?.position.x;
   }
 
-  /** Also once the hero's body has been removed, and its health with it. */
+  /** A hero whose body has been removed, and its health with it, counts as dead too. */
   private isHeroDead(): boolean {
     const hero = this.battle.playerEntity;
     return hero !== null && !isAlive(hero);

@@ -24,7 +24,7 @@ const DEFAULT_BLEND_SEC = 0.1;
 
 /** What a unit should show. Of the requests of one frame a death beats a cast, and a cast beats locomotion. */
 export class AnimationStateComponent {
-  /** Of the request consumed last. */
+  /** The kind of the animation request that was consumed last. */
   intentKind: AnimationIntentKind = AnimationIntentKind.Locomotion;
   intentAnimationName: string = UnitAnimationName.Idle;
   /** What was last applied to the skeleton. */

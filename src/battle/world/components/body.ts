@@ -3,7 +3,7 @@ import type { GameNode } from "#engine";
 import { v2 } from "#framework";
 
 export class TransformComponent {
-  /** Of a unit: the point between its feet. */
+  /** A unit's position is the point between its feet. */
   readonly position = v2();
   /** Radians. */
   rotation = 0;
@@ -16,7 +16,7 @@ export class MovementComponent {
   readonly velocity = v2();
   /** World units per second. */
   speed = 0;
-  /** Of any length. */
+  /** The direction of travel. It need not be normalised. */
   readonly direction = v2();
   isMoving = false;
 

@@ -69,7 +69,7 @@ export class CastStateComponent {
   phaseTimeLeftSec = 0;
   /** The impact has happened, so the end of the cast must not repeat it. */
   effectTriggered = false;
-  /** Of active and passive skills. */
+  /** The cooldowns of active and passive skills; that of the basic attack is `cooldownLeftSec`. */
   readonly skillCooldowns = new Cooldowns();
 
   /** Forgets the cast. Cooldowns keep running. */

@@ -22,7 +22,7 @@ export class HealthComponent extends Gauge {
 export class ManaComponent extends Gauge {}
 
 export class AttackComponent {
-  /** Before skill multipliers. */
+  /** The attack before a skill's multiplier is applied. */
   attackPower = 0;
   /** 1000 is the normal speed. */
   attackSpeed = 0;

@@ -27,9 +27,9 @@ export interface StatusEffectEntry {
   tickInterval: number;
   tickTimer: number;
   sourceId: number;
-  /** Of `ATTRIBUTE`. */
+  /** The attribute that an effect of the type `ATTRIBUTE` changes. */
   attrId: number;
-  /** Of `DOT`. */
+  /** The skill that the damage of an effect of the type `DOT` is credited to. */
   skillId: number;
 }
 

@@ -68,7 +68,7 @@ export class TextField implements TextEntryHost {
     style.paddingLeft = `${Math.max(0, start)}px`;
   }
 
-  /** Of a node's box, on the page. */
+  /** The edges of a node's box, in the page's coordinates. */
   private edges(node: GameNode): { left: number; right: number; top: number; bottom: number } {
     const { width, height, anchorX, anchorY } = node.ensureComponent(Box);
     const low: Point = node.toWorld(-anchorX * width, -anchorY * height, { x: 0, y: 0 });

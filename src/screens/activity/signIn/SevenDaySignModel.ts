@@ -5,7 +5,7 @@ import { NetUtil, RequestGuard } from "#net";
 import { c2s_proto_id, type s2c_seven_day_sign_info, type t_seven_day_sign } from "#protocol";
 import { withUpdates } from "../withUpdates";
 
-/** Of the normal claim and of the advert claim alike. */
+/** The state of a day's claim, the normal one and the one for an advert alike. */
 export enum SevenDaySignStatus {
   Locked = 1,
   CanSign = 2,

@@ -9,7 +9,7 @@ export const UNLOCK_BY_ADVERT = 2;
 export interface InlayTables {
   /** By part, then by index. */
   sockets: GemInlayPosRow[];
-  /** By threshold. */
+  /** The set effects, sorted by the total gem level that they need. */
   effects: GemInlayEffectRow[];
   gems: GemRows;
 }

@@ -27,7 +27,7 @@ export class GemCompositeModel extends ModelBase {
       .sort(compareGemBagItem);
   }
 
-  /** Also empties the slots. */
+  /** Reads the bag's gems anew and empties the merge slots. */
   async refreshGemList(): Promise<void> {
     this.rows = await this.rowsRead;
     this.reload();

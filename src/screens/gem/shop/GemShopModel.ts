@@ -81,7 +81,7 @@ export class GemShopModel extends ModelBase {
     showAllowance(this.allowanceOf(GemDraw.AdvertTen), this.tenFreeLabelText, this.tenFreeLeftTimeText);
   }
 
-  /** On false the player has been told why. */
+  /** When the answer is false, the player has been told why. */
   checkDraw(draw: GemDraw): boolean {
     const refusal = this.refusalOf(draw);
     if (!refusal) return true;

@@ -91,7 +91,7 @@ export class FightUIModel extends ModelBase {
     this.showOneKeyBreakBtn.value = !res.isPossible;
   }
 
-  /** On false the player has been told why. */
+  /** When the answer is false, the player has been told why. */
   async canOpenSacrificeUp(): Promise<boolean> {
     if (!this.player) return false;
     const price = await this.priceOf("sacrifice");

@@ -57,7 +57,7 @@ export class FightUpdateUI extends Component {
     this.refresh(oldFight, currFight, true);
   }
 
-  /** Also gives the banner its full life again. */
+  /** Shows the new figures and starts the banner's lifetime anew. */
   refresh(oldFight: number, currFight: number, refreshStyle = false): void {
     this.life = 0;
     const direction = currFight >= oldFight ? RISE : FALL;

@@ -14,7 +14,7 @@ export enum UpLvViewType {
 
 /** How the larger grant is had: `type` of the table's rows. */
 export enum GetType {
-  /** Not at all. */
+  /** The row offers no larger grant. */
   Defualt = 1,
   AD = 2,
   Share = 3,

@@ -16,7 +16,7 @@ export interface RuneItemData {
   /** Requests send its 64-bit `id` unchanged. */
   readonly rune: t_rune;
   readonly cfg: RuneRow | undefined;
-  /** For comparing. */
+  /** The rune's id as a number, which is easier to compare. */
   readonly id: number;
   readonly baseId: number;
   readonly name: string;

@@ -47,7 +47,7 @@ export function resolveStrengthenState(levels: readonly Level[], lv: number): St
 /** -1, "-1" and [-1] all mark the end. */
 const isMaxStrengthenCfg = ({ deduct_reward }: Level): boolean => Number(deduct_reward) === -1;
 
-/** From hundredths of a per cent. */
+/** Turns hundredths of a per cent into per cent. */
 const formatPercent = (value = 0): number => Math.round(Math.max(0, value)) / 100;
 
 /** The price is one pair of item and count, or a list of such pairs. */

@@ -35,7 +35,7 @@ export class TalentEquipModel extends ModelBase {
     NetUtil.send(c2s_proto_id.c2s_equip_talent_skill, { skill_id: skill.id, type });
   }
 
-  /** On false the player has been told why. */
+  /** When the answer is false, the player has been told why. */
   private canEquipSkill(skill: SkillRow): boolean {
     const { activeEquipList, passiveEquipList } = this.loadout;
     const isActive = isActiveSkill(skill);

@@ -18,7 +18,7 @@ export class FirstAdGetRewardModel extends ModelBase {
     return canClaimWelfare(WelfareId.FirstAdReward);
   }
 
-  /** On false the player has been told why. */
+  /** When the answer is false, the player has been told why. */
   checkReceivable(): boolean {
     if (!this.canReceiveReward()) this.showToast("奖励已领取");
     return this.canReceiveReward();
