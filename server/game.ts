@@ -3,7 +3,7 @@ import type { Clock } from "./clock";
 import { GUIDE_CHECK_DELAY_MS } from "./config";
 import { isAnswered, type Message, message, type Request, type RequestName } from "./messages";
 import type { Random } from "./random";
-import { FEATURES, nextMoment, passTime } from "./rules";
+import { FEATURES, logIn, nextMoment, passTime } from "./rules";
 import type { Transaction } from "./rules/Feature";
 import { GuideGroup, hasBattleEnded, needsFirstGuide, triggerDueGuide } from "./rules/guide";
 import { demand } from "./rules/Refusal";
@@ -27,6 +27,8 @@ interface Visit {
   /** Absent until the client has the player's first data: it would lose everything earlier. */
   sent?: Sent;
   guided: boolean;
+  /** The tutorial's check after a battle came while the connection was lost. */
+  missedGuideCheck?: boolean;
   alarm?: { readonly when: number; readonly cancel: () => void };
 }
 
@@ -50,7 +52,7 @@ export class Game {
   enter(role: number, client: Client): void {
     this.leave(role);
     this.visits.set(role, { client, guided: false });
-    this.change(role, passTime);
+    this.change(role, logIn);
   }
 
   /** Goes on where the connection was lost. */
@@ -140,14 +142,17 @@ export class Game {
       messages.push(message("guide_trigger", { group: GuideGroup.FirstFight }));
     }
     visit.guided = true;
+    if (visit.missedGuideCheck) this.checkGuideSoon(role, visit);
     return messages;
   }
 
-  /** A group comes only once, so none is spent on a player who has left meanwhile. */
+  /** A group comes only once, so none is spent on a player who is away. One who resumes gets it then. */
   private checkGuideSoon(role: number, visit: Visit): void {
     if (!this.tutorial) return;
+    visit.missedGuideCheck = false;
     this.clock.after(GUIDE_CHECK_DELAY_MS, () => {
-      if (visit.client && this.visits.get(role) === visit) this.change(role, triggerDueGuide);
+      if (!visit.client) visit.missedGuideCheck = true;
+      else if (this.visits.get(role) === visit) this.change(role, triggerDueGuide);
     });
   }
 

@@ -87,6 +87,26 @@ test("a tutorial group comes a moment after a battle, and is kept for a player w
   expect((await after.take("guide_trigger")).record).toEqual({ group: 5 });
 });
 
+test("a tutorial group that was due while the line was down comes after the resume, once", async () => {
+  const lost = await TestClient.play(server.port, "ash");
+  vi.spyOn(Date, "now").mockReturnValue(Date.now());
+  await lost.ask("enter_scene", {});
+  for (const base_id of [11, 12, 15]) await lost.allOf("pass_waves_id", { base_id });
+
+  for (const groups of [[{ group: 2 }], []]) {
+    const back = await TestClient.connect(server.port);
+    server.control.drop({ account: "ash" });
+    await lost.closed;
+    server.control.clock({ add: GUIDE_CHECK_DELAY_MS });
+    await back.ask("reconnect", { player_id: lost.role, reconnect_token: lost.token });
+    await back.ask("rune_info", {});
+    server.control.clock({ add: GUIDE_CHECK_DELAY_MS });
+    const triggers = (await back.settle()).filter(({ name }) => name === "guide_trigger");
+    expect(triggers.map(({ record }) => record)).toEqual(groups);
+  }
+  vi.mocked(Date.now).mockRestore();
+});
+
 test("a change is told once, in the order that the client needs, and a refusal changes nothing", async () => {
   const client = await TestClient.play(server.port, "ash");
   server.control.give({

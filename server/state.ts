@@ -1,4 +1,5 @@
 import type { AttributePair } from "#data/rows";
+import type { t_reward } from "#protocol";
 
 /** How much there is of each id. */
 export type Amounts = Readonly<Record<number, number>>;
@@ -68,6 +69,8 @@ export interface Battle {
   readonly waves: readonly number[];
   /** The monsters that are still to be reported, one entry for each. */
   readonly monsters: readonly number[];
+  /** The kills that the win of a stage paid ahead of their reports, with what those are to be answered. */
+  readonly prepaid?: readonly { readonly monster: number; readonly rewards: readonly t_reward[] }[];
 }
 
 export interface SeasonPass {

@@ -46,6 +46,8 @@ export interface Feature {
   readonly unlock?: FuncOpenId;
   /** The red points that are lit. */
   redPoints?(player: Player, now: number): RedPoint[];
+  /** Runs at each log-in, after the timed changes. */
+  logIn?(tx: Transaction): void;
   newDay?(tx: Transaction): void;
   /** Applies the timed changes that are due. */
   passTime?(tx: Transaction): void;

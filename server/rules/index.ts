@@ -90,6 +90,11 @@ export function passTime(tx: Transaction): void {
   for (const feature of FEATURES) feature.passTime?.(tx);
 }
 
+export function logIn(tx: Transaction): void {
+  passTime(tx);
+  for (const feature of FEATURES) feature.logIn?.(tx);
+}
+
 /** When something next happens by itself, in milliseconds since 1970. */
 export function nextMoment(player: Player): number {
   const moments = FEATURES.map((feature) => feature.nextMoment?.(player) ?? Number.POSITIVE_INFINITY);

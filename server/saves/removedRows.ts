@@ -51,6 +51,10 @@ export function dropRemovedRows(saved: Player): { player: Player; removedRows: s
     talents: where(saved.talents, (id) => exists("base_talent", id)),
     skills: saved.skills.filter((id) => exists("base_skill", id)),
     adBox: saved.adBox.row === 0 || exists("base_ad_box_reward", saved.adBox.row) ? saved.adBox : { row: 0, until: 0 },
+    battle: saved.battle && {
+      ...saved.battle,
+      monsters: saved.battle.monsters.filter((id) => exists("base_monster", id)),
+    },
     dungeons: where(saved.dungeons, (_type, id) => exists("base_dungeon", id)),
     survivors: existing("base_monster", saved.survivors),
     arena: exists("base_arena_area", saved.arena.area) ? saved.arena : { ...saved.arena, area: 1, robots: [] },

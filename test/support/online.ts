@@ -14,6 +14,7 @@ export { cellsAt, nodeAt, rowsAt, textAt } from "./ScreenDriver";
 
 export const ACCOUNT = "tester";
 const FRAME = 1 / 60;
+const SLOW_FRAME = 1 / 20;
 
 export interface OnlineOptions extends HeadlessOptions {
   /** The server leads the player through the tutorial, whose overlay blocks all other taps. Off by default. */
@@ -56,6 +57,19 @@ export class OnlineGame extends ScreenDriver {
       await this.link.sync();
     }
     app.shown.emit();
+  }
+
+  /** The line is dead without a sign: the socket swallows all that the client sends, until it is dropped. */
+  swallowRequests(): void {
+    const socket = Context.requireService(WebSocketService).authWsnet;
+    if (socket) socket.send = () => {};
+  }
+
+  /** Swallows requests for so long, while the game goes on, and then drops the socket. */
+  async loseLine(sec: number): Promise<void> {
+    this.swallowRequests();
+    await this.run(sec, SLOW_FRAME);
+    this.control.drop();
   }
 
   /** From the loading screen to the lobby. Also after a restart: stage and features set by `control` are read anew. */

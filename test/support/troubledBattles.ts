@@ -9,6 +9,7 @@ import { c2s_proto_id as c2s } from "#protocol";
 import type { FightUIView } from "#screens/lobby/fight/FightUIView";
 import { type Battles, startBattles } from "./battles";
 import { playerSnapshot } from "./playerSnapshot";
+import { checkWonStages } from "./wonStages";
 
 /** A slow phone's frame, which also makes the runs short. */
 const FRAME_SEC = 1 / 20;
@@ -68,6 +69,7 @@ export const TROUBLES = {
   "the player is kicked": ({ online }) => online.control.kick(),
   "the page is hidden": ({ online }) => online.hide(60),
   "a prefab fails to load": () => breakPrefab(pick(BATTLE_PREFABS)),
+  "the line is dead, then drops": ({ online }) => online.loseLine(pick([5, 30])),
 } satisfies Record<string, (battles: Battles) => unknown>;
 
 /** When the trouble comes: once the condition holds, and then up to so many seconds later. */
@@ -125,6 +127,7 @@ export async function playTroubledBattle({ battle, trouble, moment, seed }: Trou
   const results = opened.mock.calls.filter(([key]) => key === ViewKeys.BattleResultView);
   expect(results.length).toBeLessThanOrEqual(battle === "an automatic stage" ? entered.mock.calls.length : 1);
   expect(scenes.at("Game")).toBeNull();
+  checkWonStages(online);
 
   // 2. A new log-in tells what the server holds.
   const held = playerSnapshot();

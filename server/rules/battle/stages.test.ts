@@ -1,11 +1,13 @@
 import { expect, test } from "vitest";
 import { ResourceId } from "../../ids";
+import type { Battle, Player } from "../../state";
 import { mustRow } from "../../tables";
-import { nextMoment, passTime } from "..";
+import { logIn, nextMoment, passTime } from "..";
+import { Deed } from "../activities/deeds";
 import { MORNING, testTransaction } from "../testTransaction";
 import { kills } from "./kills";
 import { setStage, stages } from "./stages";
-import { wavesOf } from "./waves";
+import { monstersOf, wavesOf } from "./waves";
 
 const [MINION, BOSS, CHASER] = [300001, 100001, 400001];
 
@@ -80,6 +82,42 @@ test("each monster of the battle pays once, also after the win, and the first bo
   expect(piecesOf(again)).toHaveLength(1);
 });
 
+const FIRST_MONSTERS = wavesOf(mustRow("base_class", 1)).flatMap(monstersOf);
+const ALL_OF_FIRST_STAGE = {
+  features: [1, 10],
+  kills: FIRST_MONSTERS.length,
+  exp: FIRST_MONSTERS.reduce((sum, id) => sum + mustRow("base_monster", id).exp, 0),
+};
+const gainsOf = ({ features, deedsToday, resources }: Player) => ({
+  features,
+  kills: deedsToday[Deed.MonsterKilled],
+  exp: resources[ResourceId.Experience],
+});
+
+test("a win pays the kills that were not reported, and a late report only hears what it brought", () => {
+  const { player, kill, win } = enter();
+  kill(MINION);
+  win();
+  expect(gainsOf(player)).toEqual(ALL_OF_FIRST_STAGE);
+  const { equips } = player;
+
+  expect(kill(BOSS).map(({ base_id }) => base_id)).toEqual(expect.arrayContaining([210001, 230001]));
+  expect(kill(BOSS)).toEqual([]);
+  win();
+  expect([gainsOf(player), player.equips]).toEqual([ALL_OF_FIRST_STAGE, equips]);
+});
+
+test.each<[string, Battle]>([
+  ["its last battle", { kind: "stage", id: 1, status: "won", waves: [], monsters: FIRST_MONSTERS }],
+  ["an earlier battle", { kind: "stage", id: 2, status: "lost", waves: [21], monsters: [300002] }],
+])("a save that was never paid for the kills of %s is paid at the log-in, once", (_which, battle) => {
+  const tx = testTransaction({ stage: 2, battle });
+  for (let times = 0; times < 2; times++) {
+    logIn(tx);
+    expect(gainsOf(tx.player)).toEqual(ALL_OF_FIRST_STAGE);
+  }
+});
+
 test("the chase monster counts after the win only, and holds back the announcement", () => {
   const fought = enter(5);
   expect(fought.kill(CHASER)).toEqual([]);
@@ -93,6 +131,8 @@ test("the chase monster counts after the win only, and holds back the announceme
 
   const left = enter(5);
   left.win();
+  logIn(left.tx);
+  expect(left.player.beaten).not.toContain(CHASER);
   expect(left.noticesAfter(14_999)).toEqual([]);
   expect(left.noticesAfter(15_000)).toEqual([{ stage_id: 6 }]);
 });

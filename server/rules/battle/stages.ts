@@ -9,6 +9,7 @@ import type { Feature, Transaction } from "../Feature";
 import { battleUnit } from "../hero/attributes";
 import { demand } from "../Refusal";
 import { checkUnlocks } from "../unlocks";
+import { takeLoot } from "./loot";
 import { monstersOf, wavesOf } from "./waves";
 
 const STAGE_LOOP = 1;
@@ -53,7 +54,10 @@ export const stages: Feature = {
       if (!battle) return;
       const waves = battle.waves.filter((id) => id !== base_id);
       tx.player.battle = { ...battle, waves };
-      if (waves.length === 0) winStage(tx, tx.player.battle);
+      if (waves.length > 0) return;
+      winStage(tx, tx.player.battle);
+      payUnreportedKills(tx);
+      checkUnlocks(tx);
     },
 
     fail_stage_id({ player }) {
@@ -75,6 +79,14 @@ export const stages: Feature = {
     },
   },
   redPoints: (player) => (canClaim(player) ? [[RedPointId.StageReward]] : []),
+  // An older save may hold won stages whose kills were never paid.
+  logIn(tx) {
+    const { player } = tx;
+    payUnreportedKills(tx);
+    const unbeaten = monstersBefore(player.stage).filter((id) => !player.beaten.includes(id));
+    for (const id of unbeaten) grant(tx, takeLoot(tx, id));
+    checkUnlocks(tx);
+  },
   passTime(tx) {
     if (tx.player.stageNoticeAt > 0 && tx.player.stageNoticeAt <= tx.now) announceStage(tx);
   },
@@ -82,15 +94,26 @@ export const stages: Feature = {
 };
 
 /** The next stage counts at once. The chase monster comes after the win. */
-function winStage(tx: Transaction, battle: Battle): void {
-  const { player } = tx;
+function winStage({ player, now }: Transaction, battle: Battle): void {
   const chaser = stageRow(battle.id).chase_monster_id;
   player.battle = { ...battle, status: "won", monsters: chaser ? [...battle.monsters, chaser] : battle.monsters };
   if (player.stage !== battle.id || player.stage >= constant(ConstId.MaxStage)) return;
   player.stage++;
   player.entries = 0;
-  player.stageNoticeAt = tx.now + (chaser ? STAGE_NOTICE_LATEST_MS : STAGE_NOTICE_DELAY_MS);
-  checkUnlocks(tx);
+  player.stageNoticeAt = now + (chaser ? STAGE_NOTICE_LATEST_MS : STAGE_NOTICE_DELAY_MS);
+}
+
+/**
+ * A won stage can't be played again, so it pays for all monsters of its waves, also those whose reports were lost.
+ * The last kill is always reported after the win; `prepaid` keeps the answer for it.
+ */
+function payUnreportedKills(tx: Transaction): void {
+  const { battle } = tx.player;
+  if (battle?.kind !== "stage" || battle.status !== "won") return;
+  const chaser = stageRow(battle.id).chase_monster_id;
+  const unreported = battle.monsters.filter((id) => id !== chaser);
+  const prepaid = unreported.map((monster) => ({ monster, rewards: grant(tx, takeLoot(tx, monster)) }));
+  tx.player.battle = { ...battle, monsters: battle.monsters.filter((id) => id === chaser), prepaid };
 }
 
 function announceStage(tx: Transaction): void {
@@ -105,10 +128,15 @@ export function countStageKill({ player, now }: Transaction, battle: Battle, mon
   if (player.stageNoticeAt > 0) player.stageNoticeAt = now + STAGE_NOTICE_DELAY_MS;
 }
 
+/** The monsters of the waves of all earlier stages. A row that is fought again and again counts once. */
+function monstersBefore(stage: number): number[] {
+  const rows = new Set(Array.from({ length: stage - 1 }, (_, before) => stageRow(before + 1)));
+  return [...rows].flatMap(wavesOf).flatMap(monstersOf);
+}
+
 /** Puts the player before a stage, as if everything up to it had been beaten. */
 export function setStage(player: Player, stage: number): void {
-  const passed = new Set(Array.from({ length: stage - 1 }, (_, before) => stageRow(before + 1)));
-  player.beaten = [...new Set([...player.beaten, ...[...passed].flatMap(wavesOf).flatMap(monstersOf)])];
+  player.beaten = [...new Set([...player.beaten, ...monstersBefore(stage)])];
   player.stage = stage;
   player.entries = 0;
 }

@@ -13,6 +13,7 @@ type Mishap = (online: OnlineGame, dice: Dice) => unknown;
 /** What the world does to a player between two taps, and how often beside the others. */
 export const MISHAPS: Readonly<Record<string, readonly [happen: Mishap, weight: number]>> = {
   "the socket drops": [({ control }, dice) => control.drop({ refuse: dice.pick([0, 0, 0, 1, 2]) }), 10],
+  "the line is dead, then drops": [(online, dice) => online.loseLine(dice.pick([2, 10, 30])), 5],
   "the server is gone for good": [({ control }) => control.drop({ refuse: 10 }), 0.5],
   "the network changes its speed": [({ control }, dice) => control.lag({ ms: dice.pick(LAGS_MS) }), 8],
   "the player is kicked": [({ control }) => control.kick(), 0.5],

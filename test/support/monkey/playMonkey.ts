@@ -8,6 +8,7 @@ import type { FightUIView } from "#screens/lobby/fight/FightUIView";
 import type { Player } from "#server/state";
 import { ACCOUNT, type OnlineGame, startOnline } from "../online";
 import { playerSnapshot } from "../playerSnapshot";
+import { checkWonStages } from "../wonStages";
 import { Complaints } from "./Complaints";
 import { Dice } from "./Dice";
 import { census, Leftovers } from "./Leftovers";
@@ -74,6 +75,7 @@ export async function playMonkey({ seed, player, rounds, goal }: MonkeyRun): Pro
       await monkey.explore(dice.between(20, 80));
       if (dice.chance(0.1)) await monkey.reload();
       await monkey.returnToLobby();
+      checkWonStages(online);
       if (round % ROUNDS_BETWEEN_AUDITS === 0) await audit(online, monkey);
       else await compareWithServer(online, monkey);
       online.control.lag({ ms: dice.pick(LAGS_MS) });
