@@ -102,7 +102,8 @@ export class Battle {
   }
 
   private showLoot(result: BattleResultParam): void {
-    if (result.win) Context.getService(PlayerPrefService)?.setPendingRatingCheck();
+    const stageId = this.context.kind === "stage" ? this.context.stageId : 0;
+    if (result.win) Context.getService(PlayerPrefService)?.setPendingRatingCheck(stageId);
     this.showResult({ ...result, rewards: BattleRewardCollector.drain() });
   }
 

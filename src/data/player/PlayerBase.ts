@@ -24,6 +24,8 @@ export abstract class PlayerBase extends RefreshTimes {
   private _pendingWelfareRewardBaseId: number | null = null;
   private _pendingTalentAddPointBaseId: number | null = null;
   private _pendingRatingCheck = false;
+  /** The main stage whose win raised the rating flag; 0 for a dungeon. */
+  private _ratingWonStage = 0;
 
   /** Absent until the server has sent the first player data. */
   get playerModel(): IPlayerPrefModel | undefined {
@@ -177,11 +179,14 @@ export abstract class PlayerBase extends RefreshTimes {
   }
 
   /** A battle was won: the fight tab may ask for a rating. */
-  setPendingRatingCheck(): void {
+  setPendingRatingCheck(wonStage = 0): void {
     this._pendingRatingCheck = true;
+    this._ratingWonStage = wonStage;
   }
 
+  /** The check is about the stage that a win leads to, so the flag stays up until the server has named that one. */
   consumeRatingCheck(): boolean {
+    if (this._playerModel?.stage_id === this._ratingWonStage) return false;
     const pending = this._pendingRatingCheck;
     this._pendingRatingCheck = false;
     return pending;

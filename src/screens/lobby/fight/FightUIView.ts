@@ -193,7 +193,7 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
     const { viewModel } = this;
     this.listen(GameEvent.PlayerInfoUpdate, () => this.onPlayerInfoUpdate());
     this.listen(GROWTH_EVENTS, () => viewModel.refreshLvAndExp());
-    this.listen(GameEvent.PlayerStageIdUpdate, () => viewModel.refreshStageId());
+    this.listen(GameEvent.PlayerStageIdUpdate, () => this.onStageIdUpdate());
     this.listen([GameEvent.PlayerStageIdUpdate, GameEvent.PlayerStageRewardUpdate], () => this.stageRewards.refresh());
     this.listen(APPEARANCE_EVENTS, () => this.hero.refreshRoleAppearance());
     this.listen(GameEvent.SidebarUpdate, () => this.refreshWelfareEntry());
@@ -214,6 +214,12 @@ export class FightUIView extends ViewBase<FightUIViewModel> {
     this.viewModel.refreshAll();
     this.hero.refreshRoleAppearance();
     this.stageRewards.refresh();
+  }
+
+  /** After a quick exit or on a slow line, the stage that a win leads to comes later than the lobby. */
+  private onStageIdUpdate(): void {
+    this.viewModel.refreshStageId();
+    if (this.node.shown) this.checkRatingTrigger();
   }
 
   private onEnterSceneFailed(): void {
