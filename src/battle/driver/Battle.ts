@@ -93,7 +93,7 @@ export class Battle {
       return;
     }
     const monster_list = this.scene.collectRemainingDungeonMonsters();
-    NetUtil.send(c2s_proto_id.c2s_dungeon_pass_fail, { type, base_id: baseId, monster_list });
+    this.outcome.send(c2s_proto_id.c2s_dungeon_pass_fail, { type, base_id: baseId, monster_list });
   }
 
   private requestVerdict(win: boolean): void {

@@ -120,7 +120,6 @@ export class ECSManager extends Component {
   /** The start button and the automatic loop wait for an answer, so silence counts as a refusal. */
   private askForStage(): void {
     this.stopAwaitingStage();
-    this.outcome.forget();
     const giveUp = () => EventTrigger.dispatch(GameEvent.EnterSceneFailed, { errorCode: 0 });
     this.enterSceneTimeout = timers.after(ENTER_SCENE_TIMEOUT_MS, giveUp);
     NetUtil.send(c2s_proto_id.c2s_enter_scene, {});
@@ -142,11 +141,11 @@ export class ECSManager extends Component {
       scene = this.beginBattle(context);
       scene.enterScene(data);
     }
-    this.outcome.followStage(scene.waveSpawnSystemRef!.reportedWaveIds);
+    this.outcome.followStage(scene.waveSpawnSystemRef!);
   }
 
   private onDungeonEnterRequest({ type = 0, base_id = 0 }): void {
-    this.outcome.forget();
+    this.outcome.forgetBefore("dungeon");
     this.pendingDungeonEnter = { type, base_id };
   }
 
@@ -162,7 +161,7 @@ export class ECSManager extends Component {
   }
 
   private onArenaChallengeRequest({ areaId }: { areaId: number }): void {
-    this.outcome.forget();
+    this.outcome.forgetBefore("arena");
     this.pendingArenaAreaId = Math.max(0, areaId || 0);
   }
 
@@ -190,6 +189,7 @@ export class ECSManager extends Component {
 
   private beginBattle(context: BattleContext): GameScene {
     this.endScene("清理旧战斗场景异常:");
+    this.outcome.forget();
     const scene = new GameScene(() => void this.battle?.abandon());
     this._scene = scene;
     this.battle = new Battle(context, scene, this.outcome);

@@ -40,6 +40,8 @@ export class WaveSpawnSystem extends BattleSystem implements StageMachine {
   /** The battle's row could not be loaded: the machine has ended without a result. */
   loadFailed = false;
   readonly reportedWaveIds = new Set<number>();
+  /** The chase monster once it has fallen, else 0. */
+  readonly slainChaser = { monsterId: 0 };
 
   private plan = new StagePlan();
   private loading: Promise<void> | null = null;
@@ -98,6 +100,7 @@ export class WaveSpawnSystem extends BattleSystem implements StageMachine {
     this.encounter?.close();
     this.encounter = null;
     this.reportedWaveIds.clear();
+    this.slainChaser.monsterId = 0;
     this.spawnY = spawnY;
     this.roomWidth = view.width > 0 ? view.width : ROOM_WIDTH_FALLBACK;
     this.chaseOffered = false;
@@ -120,7 +123,7 @@ export class WaveSpawnSystem extends BattleSystem implements StageMachine {
     if (this.status === "idle") this.walkToNextRoom();
     else if (this.status === "fighting") this.fightWave();
     else if (this.status === "all_cleared") this.awaitResult();
-    else if (this.status === "extra_fighting" && this.encounter?.isCleared) this.enterAllCleared();
+    else if (this.status === "extra_fighting" && this.encounter?.isCleared) this.winChase();
   }
 
   override onDestroy(): void {
@@ -201,6 +204,11 @@ export class WaveSpawnSystem extends BattleSystem implements StageMachine {
     if (!this.plan.isMainStage || !waveId || this.reportedWaveIds.has(waveId)) return;
     this.reportedWaveIds.add(waveId);
     NetUtil.send(c2s_proto_id.c2s_pass_waves_id, { base_id: waveId });
+  }
+
+  private winChase(): void {
+    this.slainChaser.monsterId = this.plan.stageMonsterId;
+    this.enterAllCleared();
   }
 
   private enterAllCleared(): void {
