@@ -1,5 +1,5 @@
 import type { AttributePair } from "#data/rows";
-import type { t_reward } from "#protocol";
+import type { s2c_arena_challenge_result, t_reward } from "#protocol";
 
 /** How much there is of each id. */
 export type Amounts = Readonly<Record<number, number>>;
@@ -255,6 +255,8 @@ export interface Player {
   arena: Arena;
   /** The duel whose result is still to be reported. */
   duel: { readonly area: number; readonly opponent: number } | null;
+  /** How the last duel was settled, for a client that has lost the reply and reports again. */
+  duelReply: s2c_arena_challenge_result | null;
   leaderboards: readonly Leaderboard[];
   /** The robots on both leaderboards. */
   rivals: readonly Contender[];

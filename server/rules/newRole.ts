@@ -116,6 +116,7 @@ export function newPlayer({ id, account, name, hero, created }: Role): Player {
       peakRobots: listOf(ROBOT),
     },
     duel: null,
+    duelReply: null,
     leaderboards: listOf(NEW_LEADERBOARDS[0], NEW_LEADERBOARDS),
     rivals: listOf({ id: 0, name: "", lv: 1, power: 0, stage: 0, entries: 0 }),
     usedCodes: [],

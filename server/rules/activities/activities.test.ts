@@ -78,6 +78,24 @@ test("forty days, some of them missed, pay every reward once, and no badge stays
   expect([timesOf(10001), timesOf(20001), paid.welfare_reward.length]).toEqual([34, 6, 34]);
 });
 
+test("a clock that is set back renews the day, but neither the sign-in's week nor that of the pass", () => {
+  const start = testTransaction();
+  const claimable = (tx: Transaction) => rules.seven_day_sign_info(tx, {}).list!.filter(({ status }) => status === 2);
+  const later = onDay(start, 13);
+  for (const day of claimable(later)) rules.seven_day_sign(later, day);
+  countDeed(start.player, Deed.AdvertWatched, 12);
+  for (const base_id of [10003, 20001]) rules.battle_pass_task_reward(later, { base_id });
+  const week = rules.seven_day_sign_info(later, {});
+  const { deedsThisWeek } = start.player;
+
+  for (const day of [6, 0, 13]) {
+    expect(rules.seven_day_sign_info(onDay(start, day), {})).toEqual(week);
+    expect(start.player).toMatchObject({ deedsThisWeek, claimedTasks: [20001] });
+  }
+  expect(claimable(onDay(start, 14))).toHaveLength(1);
+  expect(start.player.claimedTasks).toEqual([]);
+});
+
 test("a task's experience rolls over levels, and the new level is told after the reply", () => {
   const tx = testTransaction({ pass: { ...newSeason(1), lv: 3, exp: 40 } });
   countDeed(tx.player, Deed.AdvertWatched, 12);

@@ -115,9 +115,9 @@ const infoOf = (player: Player) => ({
 
 function renewTasks(player: Player): void {
   const week = calendarWeekOf(player.day);
-  const isNewWeek = week !== player.taskWeek;
+  const isNewWeek = week > player.taskWeek;
   const isWeekly = (id: number) => rowOf("base_battle_pass_task", id)?.task_type === WEEKLY;
-  player.taskWeek = week;
+  player.taskWeek = Math.max(week, player.taskWeek);
   player.deedsToday = {};
   if (isNewWeek) player.deedsThisWeek = {};
   player.claimedTasks = isNewWeek ? [] : player.claimedTasks.filter(isWeekly);

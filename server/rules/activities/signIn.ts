@@ -19,9 +19,10 @@ enum Status {
 const weekOf = (player: Player): number => Math.floor(daysPlayed(player) / DAYS_PER_WEEK);
 
 function daysOf(player: Player) {
-  const { claimed, adClaimed } = player.signIn;
-  const phase = weekOf(player) === 0 ? 1 : 2;
-  const today = (daysPlayed(player) % DAYS_PER_WEEK) + 1;
+  const { week, claimed, adClaimed } = player.signIn;
+  const phase = week === 0 ? 1 : 2;
+  // A clock that was set back to before this week leaves it at its first day.
+  const today = Math.max(0, daysPlayed(player) - week * DAYS_PER_WEEK) + 1;
   const statusOf = (isClaimed: boolean, isOpen: boolean) =>
     isClaimed ? Status.Claimed : isOpen ? Status.Claimable : Status.Locked;
   return rowsOf("base_seven_day_sign")
@@ -36,7 +37,7 @@ function daysOf(player: Player) {
 const dayRecord = (player: Player, id: number) => daysOf(player).find(({ base_id }) => base_id === id);
 
 function infoOf(player: Player) {
-  const firstDay = dayOf(player.created) + weekOf(player) * DAYS_PER_WEEK;
+  const firstDay = dayOf(player.created) + player.signIn.week * DAYS_PER_WEEK;
   return {
     list: daysOf(player),
     start_timestamp: seconds(startOf(firstDay)),
@@ -75,7 +76,7 @@ export const signIn: Feature = {
     daysOf(player).some(({ status }) => status === Status.Claimable) ? [[RedPointId.SevenDaySign]] : [],
   newDay({ player, push }) {
     const week = weekOf(player);
-    if (week === player.signIn.week) return;
+    if (week <= player.signIn.week) return;
     player.signIn = { week, claimed: [], adClaimed: [] };
     // An open screen would add the new week's days to those of the old one.
     push("seven_day_sign_info", infoOf(player));

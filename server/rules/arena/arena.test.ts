@@ -40,10 +40,10 @@ test("only a win against a better place swaps the two, and each duel pays once",
   const names = () => ranking().map(({ name }) => name);
   const before = names();
   challenge(7);
-  report(1);
+  const answer = report(1);
   const swapped = before.with(6, player.name).with(49, before[6]);
   expect(names()).toEqual(swapped);
-  expect(report(1)).toEqual({ ret: 1, result: 1, reward_list: [] });
+  expect([report(1), report(2)]).toEqual([answer, answer]);
 
   challenge(1);
   report(2);
@@ -83,4 +83,16 @@ test.each([
   expect(player.mails.map(({ content }) => content.includes(`第${place}名`))).toEqual(Array(mails).fill(true));
   expect([info().area_id, info().rank]).toEqual(after);
   expect(nextMoment(player)).toBeGreaterThan(now);
+});
+
+test("an evening that was settled is not settled again when the clock was set back", () => {
+  const { tx, player } = enterArena(2, 1);
+  for (const now of [may(6, 22), may(4, 9), may(4, 22), may(6, 22)]) passTime({ ...tx, now });
+  expect([player.mails.length, player.arena.area]).toEqual([2, 3]);
+  expect(requests.arena_info!(tx, {})).toMatchObject({
+    daily_timestamp: may(7, 22) / 1000,
+    week_timestamp: may(9, 22) / 1000,
+  });
+  passTime({ ...tx, now: may(7, 22) });
+  expect(player.mails).toHaveLength(3);
 });

@@ -11,7 +11,7 @@ import { Code, demand } from "../Refusal";
 import { seconds } from "../records";
 import { overtake, ownRanking, peakRanking, placeOf, populatedArena } from "./ranking";
 import { robotUnit } from "./robots";
-import { nextSettlement, nextStageSettlement, settle } from "./settlement";
+import { comingSettlements, settle } from "./settlement";
 
 const WON = 1;
 
@@ -20,11 +20,15 @@ function attemptsOf({ arenaTries, arenaExtras }: Player) {
   return { total_times, times: total_times - arenaTries };
 }
 
-const infoOf = ({ player, now }: Transaction): s2c_arena_info => ({
-  info: { area_id: player.arena.area, rank: placeOf(player.arena), ...attemptsOf(player) },
-  daily_timestamp: seconds(nextSettlement(now)),
-  week_timestamp: seconds(nextStageSettlement(now)),
-});
+function infoOf(tx: Transaction): s2c_arena_info {
+  const { player } = tx;
+  const { daily, stage } = comingSettlements(tx);
+  return {
+    info: { area_id: player.arena.area, rank: placeOf(player.arena), ...attemptsOf(player) },
+    daily_timestamp: seconds(daily),
+    week_timestamp: seconds(stage),
+  };
+}
 
 const isOpen = ({ features }: Player): boolean => features.includes(FuncOpenId.Arena);
 
@@ -48,16 +52,17 @@ export const arena: Feature = {
       return { self: battleUnit(player), target: robotUnit(model, robot) };
     },
 
-    // Never refused: the client's result screen waits for the reply.
+    // Never refused: the client's result screen waits for the reply. A repeat gets the same reply again.
     arena_challenge_result(tx, { result = 0 }) {
       const { player } = tx;
       const { duel } = player;
-      if (!duel) return { ret: 1, result, reward_list: [] };
+      if (!duel) return player.duelReply ?? { ret: 1, result, reward_list: [] };
       player.duel = null;
       if (result === WON && overtake(player, duel.opponent))
         tx.push("arena_rank_update", { update_list: ownRanking(tx) });
       const { success_reward, fail_reward } = mustRow("base_arena_area", duel.area);
-      return { ret: 1, result, reward_list: grant(tx, result === WON ? success_reward : fail_reward) };
+      player.duelReply = { ret: 1, result, reward_list: grant(tx, result === WON ? success_reward : fail_reward) };
+      return player.duelReply;
     },
 
     arena_watch_ad_times(tx) {

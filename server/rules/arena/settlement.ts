@@ -10,7 +10,7 @@ const DAILY = 1;
 const STAGE = 2;
 
 /** The first daily settlement after a moment, in milliseconds since 1970. */
-export function nextSettlement(after: number): number {
+function nextSettlement(after: number): number {
   const date = new Date(after);
   date.setHours(ARENA_SETTLEMENT_HOUR, 0, 0, 0);
   if (date.getTime() <= after) date.setDate(date.getDate() + 1);
@@ -18,16 +18,22 @@ export function nextSettlement(after: number): number {
 }
 
 /** The first settlement after a moment that also ends a stage of the ladder. */
-export function nextStageSettlement(after: number): number {
+function nextStageSettlement(after: number): number {
   const next = nextSettlement(after);
   return ARENA_STAGE_WEEKDAYS.includes(new Date(next).getDay()) ? next : nextStageSettlement(next);
+}
+
+/** The player's next settlement of each kind. When the clock was set back, they stay where they were. */
+export function comingSettlements({ player, now }: Transaction): { daily: number; stage: number } {
+  const daily = Math.max(player.arena.settlesAt, nextSettlement(now));
+  return { daily, stage: nextStageSettlement(daily - 1) };
 }
 
 /** Settles what has become due; of missed settlements each kind counts once. True when a stage has ended. */
 export function settle(tx: Transaction): boolean {
   const { player, now } = tx;
   const due = player.arena.settlesAt;
-  const next = nextSettlement(now);
+  const next = comingSettlements(tx).daily;
   if (due !== next) player.arena = { ...player.arena, settlesAt: next };
   if (due === 0 || due > now) return false;
   mailReward(tx, DAILY, MailTemplate.ArenaDaily);
