@@ -1,5 +1,5 @@
 import { join } from "node:path";
-import { createServer, normalizePath, type ViteDevServer } from "vite";
+import { createLogger, createServer, type Logger, normalizePath, type ViteDevServer } from "vite";
 import { DATA, ROOT } from "../assets/paths";
 import { filesOf } from "./files";
 
@@ -16,6 +16,20 @@ export const privateFiles = (data: string): string[] => [
   "**/.git/**",
 ];
 
+/** What the system says when the other end of a socket has gone, as it does at every reload of the page. */
+const SOCKET_CLOSED = new Set(["ECONNRESET", "ECONNABORTED", "EPIPE"]);
+
+/** Prints warnings and errors, but not the proxy's complaints about a closed socket. */
+function pageLogger(): Logger {
+  const logger = createLogger("warn", { allowClearScreen: false });
+  const { error } = logger;
+  logger.error = (text, options) => {
+    const code = (options?.error as NodeJS.ErrnoException | undefined)?.code ?? "";
+    if (!(text.includes("ws proxy") && SOCKET_CLOSED.has(code))) error(text, options);
+  };
+  return logger;
+}
+
 interface ServedPage {
   address: string;
   /** Where other devices reach it; none unless `network` is set. */
@@ -30,7 +44,7 @@ export async function servePage(gamePort: number, { network = false } = {}): Pro
   const server = await createServer({
     root: ROOT,
     mode: "develop",
-    logLevel: "warn",
+    customLogger: pageLogger(),
     clearScreen: false,
     server: {
       host: network ? "0.0.0.0" : "127.0.0.1",
