@@ -162,7 +162,7 @@ test("one answer of the server pays for one ticket only, even after the popup wa
   const first = await ask();
   await tap(first.view, "useBtn");
   await screens.closeUI(ViewKeys.AdJumpTipView);
-  await game.step();
+  await game.run(0.4);
   const second = await ask();
   expect(second.view).not.toBe(first.view);
   await tap(second.view, "useBtn");

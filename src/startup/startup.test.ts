@@ -96,7 +96,7 @@ test("a tester types his account, learns that one server is closed, and enters t
   await game.step();
   expect(textAt(`${POPUP}/Announcement/ScrollView/view/content/richtxt`)).toBe("【余烬】正在维护，请稍后再试。");
   game.tap(at(`${POPUP}/Announcement/sureBtn`)!);
-  await game.step();
+  await game.run(0.4);
 
   game.tap(rows[2]!);
   expect([colours(), network.last.url]).toEqual([[255, 96], OPEN.ws_url]);

@@ -8,6 +8,7 @@ import { setDeviceHost } from "../device/DeviceHost";
 import { errorReport } from "../report";
 import { sceneSource } from "../scenes";
 import { setTimeHost } from "../time";
+import { forgetTouches } from "../touch/touches";
 import { forgetTweens } from "../tween";
 import { FakeTime } from "./FakeTime";
 import { fileHost } from "./fileHost";
@@ -43,6 +44,7 @@ export async function startHeadless(options: HeadlessOptions = {}): Promise<Head
   scenes.clear();
   assets.clear();
   forgetTweens();
+  forgetTouches();
 
   // 2. The platform hosts.
   const time = new FakeTime(nowMs, seed);

@@ -5,7 +5,7 @@ import { TouchBlocker } from "../controls/TouchBlocker";
 import { engine } from "../engine";
 import type { GameNode } from "../GameNode";
 import type { Class } from "../registry";
-import { timers } from "../time";
+import { clock, timers } from "../time";
 import { findTarget, isOver } from "./hit";
 import { NodeTouchEvent } from "./NodeTouchEvent";
 import type { TouchType } from "./TouchListeners";
@@ -29,17 +29,25 @@ interface Touch {
   view: ScrollView | null;
 }
 
+/** The second tap of a double tap comes within this time and distance. */
+const DOUBLE_TAP = { ms: 350, radius: 64 };
+
 const active: Touch[] = [];
+let latest: Touch | null = null;
+/** Where touches are ignored, and since when. */
+let deadSpot: { x: number; y: number; sinceMs: number } | null = null;
 
 /** Where touches come in, in design units from the lower left corner. Hosts call this between frames. */
 export const touches = {
   press(finger: number, x: number, y: number): void {
     touches.cancel(finger);
+    if (isOnDeadSpot(x, y)) return;
     const target = findTarget(x, y);
     leaveEditBox(target);
     if (target === null) return;
     const touch: Touch = { finger, target, way: [], startX: x, startY: y, x, y, control: null, views: [], view: null };
     active.push(touch);
+    latest = touch;
     send("start", touch);
     // A tap that stops a gliding list must not click whatever happens to lie under the finger.
     const running = touch.views.filter((view) => view._catch())[0];
@@ -76,7 +84,30 @@ export const touches = {
     const touch = touchOf(finger);
     if (touch) finish("cancel", touch);
   },
+
+  /**
+   * If the latest touch was on `node` or one of its descendants, a touch at the same place reaches nothing for a moment.
+   * The second tap of a double tap would otherwise act on whatever takes the node's place.
+   */
+  ignoreDoubleTap(node: GameNode): void {
+    if (!latest?.way.includes(node)) return;
+    deadSpot = { x: latest.x, y: latest.y, sinceMs: clock.now() };
+    latest = null;
+  },
 };
+
+/** Forgets where the screen was last touched, for a game that starts anew. */
+export function forgetTouches(): void {
+  latest = null;
+  deadSpot = null;
+}
+
+function isOnDeadSpot(x: number, y: number): boolean {
+  if (deadSpot === null) return false;
+  // The device's clock may be set back.
+  const isRecent = Math.abs(clock.now() - deadSpot.sinceMs) < DOUBLE_TAP.ms;
+  return isRecent && Math.hypot(x - deadSpot.x, y - deadSpot.y) <= DOUBLE_TAP.radius;
+}
 
 function touchOf(finger: number): Touch | undefined {
   return active.find((touch) => touch.finger === finger);

@@ -80,11 +80,12 @@ beforeEach(async () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
 });
 
-/** On the mask, at the lower left of the screen. */
-function tapBeside() {
-  game.press(40, 40);
+function tapAt(x: number, y: number) {
+  game.press(x, y);
   game.release();
 }
+/** On the mask, at the lower left of the screen. */
+const tapBeside = () => tapAt(40, 40);
 const layer = (type: ViewType) => screens.getLayerNode(type);
 const namesIn = (node: GameNode) => node.children.map((child) => child.name);
 
@@ -114,6 +115,42 @@ test("the mask goes with the newest popup, and a tap on it closes only what allo
   await game.step();
   expect(isValid(first)).toBe(false);
   expect(mask.active).toBe(false);
+});
+
+/** Gives the x of every tap that reaches the page beneath the popups. */
+async function tapsOnPage(): Promise<number[]> {
+  const taps: number[] = [];
+  const { node } = await screens.openUI(key.Page);
+  node.ensureComponent(Box).setSize(720, 1280);
+  node.on("end", ({ x }) => taps.push(x));
+  return taps;
+}
+
+test.each([
+  { by: "its button", x: 360, answerSec: 0 },
+  { by: "the late answer to its button", x: 360, answerSec: 1 },
+  { by: "its mask", x: 40, answerSec: null },
+])("where a popup was closed by $by, a tap reaches nothing for a moment", async ({ x, answerSec }) => {
+  const taps = await tapsOnPage();
+  const popup = await screens.openUI(key.Popup);
+  await game.run(0.2);
+  tapAt(x, 640);
+  if (answerSec !== null) await game.run(answerSec).then(() => popup.close());
+  await game.run(0.2);
+  tapAt(x + 20, 650);
+  tapAt(x + 120, 640);
+  await game.run(0.2);
+  tapAt(x, 640);
+  expect(taps).toEqual([x + 120, x]);
+});
+
+test("a screen that closes while the finger is busy elsewhere costs no tap", async () => {
+  const taps = await tapsOnPage();
+  await screens.openUI(key.Strip);
+  tapBeside();
+  await screens.closeUI(key.Strip);
+  tapBeside();
+  expect(taps).toEqual([40, 40]);
 });
 
 test("an open screen comes to the front with its new parameter; closing and opening runs in the order asked for", async () => {

@@ -1,4 +1,4 @@
-import { assets, type Canvas, type GameNode, isValid, type Prefab } from "#engine";
+import { assets, type Canvas, type GameNode, isValid, type Prefab, touches } from "#engine";
 import { findCanvas } from "../findCanvas";
 import { DarkMask } from "./DarkMask";
 import { DefaultViewUILoading } from "./DefaultViewUILoading";
@@ -121,6 +121,7 @@ export class ViewService {
     const at = this._viewCaches.findLastIndex(matches);
     if (at < 0) return;
     const [{ view }] = this._viewCaches.splice(at, 1);
+    touches.ignoreDoubleTap(view.node);
     try {
       if (isValid(view.node)) view.hide();
     } finally {
@@ -226,7 +227,9 @@ export class ViewService {
 
   private maskClick(): void {
     const top = this.getTopMaskViewCache();
-    if (top?.view.state === ViewState.READY && top.view.IsMaskClickable) this.closeUI(top.key);
+    if (top?.view.state !== ViewState.READY || !top.view.IsMaskClickable) return;
+    touches.ignoreDoubleTap(this._maskUI.node);
+    this.closeUI(top.key);
   }
 }
 

@@ -10,6 +10,7 @@ import {
   type TouchInfo,
   type TouchListener,
   timers,
+  touches,
   tween,
 } from "#engine";
 import { BindViewModel, logger, ViewBase } from "#framework";
@@ -26,7 +27,6 @@ import {
   type Rect,
   VIEW_ROOT,
 } from "./guideTargets";
-import { ignoreDoubleTap } from "./ignoreDoubleTap";
 
 interface GuideParam {
   group: number;
@@ -224,7 +224,8 @@ export class GuideView extends ViewBase<GuideViewModel, GuideParam> {
     this.endPhase();
     if (!this.viewModel.onInteractionComplete()) return;
     this.timer = timers.after(0, () => this.renderStep());
-    ignoreDoubleTap();
+    // A second tap would close or answer the popup that this one opens, and the next step would wait for it in vain.
+    touches.ignoreDoubleTap(touch.node);
   }
 
   private onWeakGuideOutsideClose(touch: TouchInfo): void {
