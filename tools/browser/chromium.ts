@@ -6,6 +6,6 @@ const DRAWING = ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ig
 
 export async function launchChromium(flags: string[] = []): Promise<Browser> {
   const executablePath = findChromium();
-  if (!executablePath) throw new Error("No Chromium: install it, or set CHROMIUM to its program file");
+  if (!executablePath) throw new Error("No browser: install Chrome, Edge or Chromium, or set CHROMIUM");
   return chromium.launch({ executablePath, args: [...DRAWING, "--mute-audio", ...flags] });
 }
