@@ -7,16 +7,24 @@ import { findChromium } from "./browser/findChromium.mjs";
 
 const ROOT = fileURLToPath(new URL("..", import.meta.url));
 
-if (Number.parseInt(process.versions.node, 10) < 20) fail(`This needs Node.js 20; here is ${process.versions.node}.`);
+checkNodeVersion();
 installPackages();
 if (process.argv.includes("--browser")) installBrowser();
+
+/** The same versions as `engines` in package.json, which npm only warns about. */
+function checkNodeVersion() {
+  const version = process.versions.node;
+  const [major, minor] = version.split(".").map(Number);
+  if ((major === 20 && minor >= 19) || (major === 22 && minor >= 12) || major >= 24) return;
+  fail(`This needs Node.js 20.19+, 22.12+ or 24+, and here is ${version}. Version 24 is recommended.`);
+}
 
 function installPackages() {
   const wanted = packagesIn("package-lock.json");
   const installed = packagesIn("node_modules/.package-lock.json");
   if (wanted && installed && fits(wanted, installed)) return;
   console.log(installed ? "The packages have changed: installing …" : "Installing the packages …");
-  const done = run("npm", [installed ? "install" : "ci", "--no-audit", "--no-fund", "--loglevel=error"]);
+  const done = runNpm([installed ? "install" : "ci", "--no-audit", "--no-fund", "--loglevel=error"]);
   if (!done) fail("The packages could not be installed, see above.");
 }
 
@@ -49,12 +57,20 @@ function installBrowser() {
     const patience = ["-o", "DPkg::Lock::Timeout=300"];
     run("apt-get", ["install", "-y", "-qq", ...patience, "--no-install-recommends", "chromium"]);
   }
-  if (!findChromium()) fail("Chromium is missing: install the package chromium, or set CHROMIUM to its program file.");
+  if (!findChromium()) fail("No browser: install Chrome, Edge or Chromium, or set CHROMIUM to its program file.");
+}
+
+/** On Windows `npm` is a batch file, which only a shell can start. Its script runs everywhere. */
+function runNpm(args) {
+  const script = process.env.npm_execpath;
+  return script?.endsWith("npm-cli.js") ? run(process.execPath, [script, ...args]) : run("npm", args);
 }
 
 function run(program, args) {
   const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };
-  return spawnSync(program, args, { cwd: ROOT, env, stdio: ["ignore", "ignore", "inherit"] }).status === 0;
+  const { status, error } = spawnSync(program, args, { cwd: ROOT, env, stdio: ["ignore", "ignore", "inherit"] });
+  if (error) console.error(`${program} could not be started: ${error.message}`);
+  return status === 0;
 }
 
 function fail(message) {
