@@ -8,7 +8,7 @@ import { differenceOf, PATIENCE, type Phone, ratioOf } from "#test/platforms/Pho
 import { StandInRuntime } from "#test/platforms/StandInRuntime";
 import { StandInShell } from "#test/platforms/StandInShell";
 import { TestRelease } from "#test/platforms/TestRelease";
-import { filesIn } from "#tools/release/folders";
+import { filesIn } from "#tools/assets/paths";
 import { publishUpdate } from "#tools/release/updates";
 
 vi.setConfig({ testTimeout: 300_000, hookTimeout: 300_000 });

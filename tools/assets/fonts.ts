@@ -30,7 +30,7 @@ export async function makeFonts(cache: Cache, products: Products): Promise<[path
   const characters = await findCharacters(cache);
   const cut = async ([path, file]: [string, string]): Promise<[string, string]> => {
     const font = await cache.step(`font ${path}`, hashOf(characters), async () => {
-      const source = join(PACKAGES, file);
+      const source = `${PACKAGES}/${file}`;
       return { files: [source, "tools/assets/font/post.ts"], result: await cutFont(source, characters, products) };
     });
     return [path, font];

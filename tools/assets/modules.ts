@@ -1,9 +1,9 @@
 import { readFile } from "node:fs/promises";
-import { relative, resolve } from "node:path";
+import { resolve } from "node:path";
 import { pathToFileURL } from "node:url";
 import { Worker } from "node:worker_threads";
 import { build, type Plugin } from "esbuild";
-import { ROOT } from "./paths";
+import { pathFrom, ROOT } from "./paths";
 
 export interface BundledModule {
   /** A file that a worker can run, or null when the module does not even build. */
@@ -101,7 +101,7 @@ function describe(error: unknown): string {
 
 function inputsOf(error: unknown): string[] {
   const places = ((error as BuildFailure).errors ?? []).flatMap(({ location }) => (location ? [location.file] : []));
-  return [...new Set(places)].map((file) => relative(ROOT, resolve(ROOT, file)));
+  return [...new Set(places)].map((file) => pathFrom(ROOT, resolve(ROOT, file)));
 }
 
 /** Runs a bundled module in a thread of its own and gives what it posts. */

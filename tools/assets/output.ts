@@ -11,6 +11,7 @@ import {
 import { dirname, extname, join } from "node:path";
 import type { IndexEntry } from "#engine/assets/kinds";
 import { toSlicedJson } from "#engine/assets/slicedJson";
+import { filesIn } from "./paths";
 import type { Products } from "./products";
 
 /** The files of one bundle, written only where their content differs, without leftovers. */
@@ -64,10 +65,7 @@ export class BundleOutput {
   finish(): void {
     const sorted = Object.fromEntries(Object.entries(this.index).sort(([a], [b]) => (a < b ? -1 : 1)));
     this.write("index.json", JSON.stringify(sorted));
-    for (const entry of readdirSync(this.folder, { withFileTypes: true, recursive: true })) {
-      const full = join(entry.parentPath, entry.name);
-      if (entry.isFile() && !this.files.has(full.slice(this.folder.length + 1))) unlinkSync(full);
-    }
+    for (const file of filesIn(this.folder)) if (!this.files.has(file)) unlinkSync(join(this.folder, file));
     removeEmptyFolders(this.folder);
   }
 }

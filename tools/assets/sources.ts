@@ -1,6 +1,6 @@
-import { existsSync, readdirSync } from "node:fs";
-import { join, relative, resolve } from "node:path";
-import { ROOT } from "./paths";
+import { existsSync } from "node:fs";
+import { resolve } from "node:path";
+import { filesIn, ROOT } from "./paths";
 
 /** What players get, in the order in which the game loads it. */
 export const SHIPPED_BUNDLES = ["resources", "main", "config", "audio", "common", "ui", "battle"];
@@ -41,9 +41,5 @@ function sourceOf(bundle: string, file: string): Source[] {
 /** All files below a folder, relative to the project, in order. */
 export function listFiles(folder: string): string[] {
   const full = resolve(ROOT, folder);
-  if (!existsSync(full)) return [];
-  return readdirSync(full, { withFileTypes: true, recursive: true })
-    .filter((entry) => entry.isFile())
-    .map((entry) => relative(ROOT, join(entry.parentPath, entry.name)))
-    .sort();
+  return existsSync(full) ? filesIn(full).map((file) => `${folder}/${file}`) : [];
 }

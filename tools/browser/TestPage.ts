@@ -1,9 +1,9 @@
-import { readdirSync, readFileSync } from "node:fs";
+import { readFileSync } from "node:fs";
 import type { Server } from "node:http";
-import { dirname, join, sep } from "node:path";
+import { dirname, join } from "node:path";
 import { build, type Plugin } from "esbuild";
 import type { Browser, BrowserContextOptions, Page } from "playwright-core";
-import { ROOT } from "../assets/paths";
+import { filesIn, ROOT } from "../assets/paths";
 import { launchChromium } from "./chromium";
 import { filesOf, type Handler, serve } from "./files";
 
@@ -48,8 +48,7 @@ export const allScreens: Plugin = {
   name: "all-screens",
   setup(build) {
     build.onLoad({ filter: /src[\\/]screens[\\/]index\.ts$/ }, ({ path }) => ({
-      contents: readdirSync(dirname(path), { recursive: true, encoding: "utf8" })
-        .map((file) => file.replaceAll(sep, "/"))
+      contents: filesIn(dirname(path))
         .filter((file) => /\/(?!test)[^/.]+\.ts$/.test(file))
         .map((file) => `import "./${file}";`)
         .join("\n"),

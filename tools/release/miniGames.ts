@@ -3,8 +3,9 @@ import { join } from "node:path";
 import subsetFont from "subset-font";
 import { BUNDLES_FOLDER, FIRST_BUNDLES } from "#engine/assets/bundleLayout";
 import type { IndexEntry } from "#engine/assets/kinds";
+import { filesIn } from "../assets/paths";
 import { SHIPPED_BUNDLES } from "../assets/sources";
-import { bundleOf, copyBundles, filesIn, writeInto } from "./folders";
+import { bundleOf, copyBundles, writeInto } from "./folders";
 import { buildMiniGameScript, type ScriptOptions } from "./scripts";
 
 const MEGABYTE = 1024 * 1024;

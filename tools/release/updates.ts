@@ -7,7 +7,8 @@ import { FIRST_BUNDLES } from "#engine/assets/bundleLayout";
 import type { Manifest } from "#startup/update/manifest";
 import { MAIN_PACKAGE, MAIN_SCRIPT, PACKAGES } from "#startup/update/packages";
 import { RECORDS } from "#startup/update/storage";
-import { bundleOf, filesIn, writeInto } from "./folders";
+import { filesIn } from "../assets/paths";
+import { bundleOf, writeInto } from "./folders";
 
 /** Writes into the page's folder what each package consists of. They need no signature there: the store signs it all. */
 export function shipManifests(page: string, version: number): void {

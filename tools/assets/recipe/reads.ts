@@ -1,7 +1,7 @@
 import fs from "node:fs";
 import { syncBuiltinESMExports } from "node:module";
-import { relative, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
+import { pathFrom, ROOT } from "../paths";
 
 /** Every file that the recipe of this thread has read, relative to the project: a change there makes it anew. */
 export const reads = new Set<string>();
@@ -9,7 +9,7 @@ export const reads = new Set<string>();
 function note(path: unknown): void {
   if (typeof path !== "string" && !(path instanceof URL)) return;
   const file = path instanceof URL ? fileURLToPath(path) : path;
-  reads.add(relative(process.cwd(), resolve(file)));
+  reads.add(pathFrom(ROOT, file));
 }
 
 const { readFileSync } = fs;
