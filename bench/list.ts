@@ -10,8 +10,11 @@ class BenchCell extends Item {
 registerComponent("BenchCell", BenchCell);
 
 const CELL = 110;
-const STEPS = 20_000;
-const ROUNDS = 5;
+/** Rounds are short and many, so that both lists of a round meet the same load of the machine. */
+const STEPS = 1000;
+const ROUNDS = 301;
+/** These rounds don't count: while the code is still being optimised, the list that is measured first looks slower. */
+const WARM_UP_ROUNDS = 200;
 
 /** Whether a step of scrolling costs more in a long list than in a short one. */
 export async function run(): Promise<void> {
@@ -19,7 +22,10 @@ export async function run(): Promise<void> {
   const short = makeList(100);
   const long = makeList(5000);
   const ratios: number[] = [];
-  for (let round = 0; round < ROUNDS; round++) ratios.push(timeOfStep(long) / timeOfStep(short));
+  for (let round = -WARM_UP_ROUNDS; round < ROUNDS; round++) {
+    const ratio = timeOfStep(long) / timeOfStep(short);
+    if (round >= 0) ratios.push(ratio);
+  }
   const middle = ratios.sort((a, b) => a - b)[Math.floor(ROUNDS / 2)]!;
   console.log(`A step of scrolling, list of 5,000 against list of 100: ${middle.toFixed(2)} (aim: 1.2 at most)`);
 }
