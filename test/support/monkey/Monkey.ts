@@ -1,7 +1,9 @@
 import { ECSManager } from "#battle/driver";
+import { isAlive } from "#battle/world";
 import { clock, type Point, view } from "#engine";
 import { Context, ViewKeys } from "#framework";
 import { Relogin } from "#net";
+import { Battles } from "../battles";
 import { ACCOUNT, type OnlineGame } from "../online";
 import type { Dice } from "./Dice";
 import { Memory } from "./Memory";
@@ -19,6 +21,8 @@ const RESULT_READING_SEC = 4;
 const MISHAP_RATIO = 0.04;
 /** Longer than every time-out and every automatic reconnect together with a battle. */
 const PATIENCE_SEC = 600;
+/** A hero with much life and little attack would outlast the patience, in a fight that is not stuck. */
+const LONGEST_FIGHT_SEC = 300;
 const TEXTS = ["", " ", "EMBER", "VIP666", "WINGS", "0", "-1", "<b>余火</b>", "🔥".repeat(300)];
 
 /** Plays with a finger and without a plan. It sees only what a touch can reach. */
@@ -52,9 +56,11 @@ export class Monkey {
   /** With nothing but taps, and waiting where a fight is on. Throws when there is no way. */
   async returnToLobby(): Promise<void> {
     this.note("looks for the lobby");
-    const deadline = clock.now() + PATIENCE_SEC * 1000;
+    const sinceMs = clock.now();
     for (let targets = reachableTargets(); !isLobby(targets); ) {
-      if (clock.now() > deadline) throw new Error(`There is no way out of ${openScreens().join(", ")}`);
+      const waitedSec = (clock.now() - sinceMs) / 1000;
+      if (waitedSec > PATIENCE_SEC) throw new Error(`There is no way out of ${openScreens().join(", ")}`);
+      if (waitedSec > LONGEST_FIGHT_SEC) this.weakenHero();
       const isWatching = isFighting() && targets.every(({ path }) => !/Extra|Result|Tip|Guide|ReConnect/.test(path));
       const target = targets.length === 0 || isWatching ? null : this.chooseWayOut(targets);
       if (target) this.use(target);
@@ -97,6 +103,11 @@ export class Monkey {
 
   note(what: string): void {
     this.diary.push(`${((clock.now() - this.startMs) / 1000).toFixed(2)} ${what}`);
+  }
+
+  private weakenHero(): void {
+    const hero = ECSManager.instance?.scene?.playerEntity;
+    if (hero && isAlive(hero)) new Battles(this.online).weaken(hero);
   }
 
   /** The log-in takes two steps, of which the first shows no progress. */
