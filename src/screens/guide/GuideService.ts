@@ -2,14 +2,15 @@ import { TableReaderService } from "#data";
 import type { GuideRow } from "#data/rows";
 import { scenes, type Timer, timers } from "#engine";
 import { Context, EventTrigger, GameEvent, logger, ViewKeys, ViewService } from "#framework";
-import { VIEW_ROOT } from "./guideTargets";
+import { isAutoBattleOn, VIEW_ROOT } from "./guideTargets";
 
 const log = logger("GuideService");
 const QUEUE_INTERVAL = 200;
 
 /**
  * Runs the tutorial groups that the server triggers, one at a time and in their order. It opens no screen of the game:
- * a group waits until the player has reached its first one, and all later groups wait behind it.
+ * a group waits until the player has reached its first one with the automatic loop off, and all later groups wait
+ * behind it.
  */
 export class GuideService {
   static readonly VIEW_ROOT = VIEW_ROOT;
@@ -72,7 +73,7 @@ export class GuideService {
     if (!viewPath) return;
     const path = VIEW_ROOT + viewPath;
     if (!scenes.at(path)?.shown) log.info(`引导组 ${group} 等待首步视图: "${path}"`);
-    while (!scenes.at(path)?.shown) {
+    while (!scenes.at(path)?.shown || isAutoBattleOn()) {
       if (this._destroyed) return;
       await this.delayQueuePolling();
     }

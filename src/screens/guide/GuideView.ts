@@ -24,6 +24,7 @@ import {
   findGuideTarget,
   getMissingTarget,
   getTargetRect,
+  isAutoBattleOn,
   type Rect,
   VIEW_ROOT,
 } from "./guideTargets";
@@ -204,8 +205,9 @@ export class GuideView extends ViewBase<GuideViewModel, GuideParam> {
   }
 
   /**
-   * The hole stays where it was drawn. But a mask around a target that has gone or is covered, by an automatic battle or
-   * a dialog, would lock the player out of the game: then the step begins anew. So it does when the window is resized.
+   * The hole stays where it was drawn. But a mask around a target that has gone or is covered, by a battle or a dialog,
+   * would lock the player out of the game: then the step begins anew. So it does when the window is resized, or the
+   * automatic loop is switched on.
    */
   private watchTarget(target: GameNode, screen: Rect, hole: Rect): void {
     const center = centerOf(hole);
@@ -213,7 +215,7 @@ export class GuideView extends ViewBase<GuideViewModel, GuideParam> {
     this.timer = timers.every(WAIT_INTERVAL, () => {
       const { right, top } = getTargetRect(this.node, this.node);
       const isResized = Math.abs(right - screen.right) + Math.abs(top - screen.top) >= 1;
-      if (isResized || !canTapAt(target, x, y)) this.renderStep();
+      if (isResized || isAutoBattleOn() || !canTapAt(target, x, y)) this.renderStep();
     });
   }
 

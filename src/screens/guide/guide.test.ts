@@ -2,8 +2,9 @@ import { expect, test, vi } from "vitest";
 import { TableReaderService } from "#data";
 import type { GuideRow } from "#data/rows";
 import { Box, GameNode, ScrollView } from "#engine";
-import { Context, LoggerService, ViewKeys, ViewType } from "#framework";
+import { AutoBattle, Context, LoggerService, ViewKeys, ViewType } from "#framework";
 import { type Lobby, startLobby, textAt } from "#test/lobby";
+import { standIn } from "#test/standIn";
 import { GuideStepType } from "./GuideModel";
 import { GuideService } from "./GuideService";
 import { guidePart, tapAtFinger } from "./testGuide";
@@ -61,6 +62,25 @@ test("groups run in their order, behind one whose screen is not there yet; one w
   expect(finished(lobby)).toEqual([11, 12, 31]);
   expect(warnings).toEqual(["引导组 7 没有配置步骤"]);
   expect(lobby.isOpen(ViewKeys.GuideView)).toBe(false);
+});
+
+test("no step shows while the automatic loop is on, and the group goes on when it is off", async () => {
+  const { lobby } = await startGuide([step(11), step(12)]);
+  standIn(AutoBattle, { enabled: true });
+  const isShownWithLoop = async (enabled: boolean) => {
+    Object.assign(Context.requireService(AutoBattle), { enabled });
+    await lobby.run(1);
+    return guidePart("finger") !== null;
+  };
+  await trigger(lobby, 1);
+  expect(lobby.isOpen(ViewKeys.GuideView)).toBe(false);
+  expect([await isShownWithLoop(false), await isShownWithLoop(true), await isShownWithLoop(false)]).toEqual([
+    true,
+    false,
+    true,
+  ]);
+  await tapAtFinger(lobby);
+  expect([await isShownWithLoop(true), await isShownWithLoop(false), finished(lobby)]).toEqual([false, true, [11]]);
 });
 
 test("a forced step lets only the hole be touched, and keeps its text on the screen and off the target", async () => {

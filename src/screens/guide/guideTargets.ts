@@ -1,5 +1,5 @@
 import { Box, type GameNode, isReachable, ScrollView, scenes } from "#engine";
-import { QoScrollView, ViewBase, ViewState } from "#framework";
+import { AutoBattle, Context, QoScrollView, ViewBase, ViewState } from "#framework";
 import type { GuidePaths } from "./GuideModel";
 
 /** Every path of `base_guide` begins here. */
@@ -19,8 +19,12 @@ export interface Rect {
 
 export const centerOf = ({ left, right, bottom, top }: Rect) => ({ x: (left + right) / 2, y: (bottom + top) / 2 });
 
+/** No step shows while the automatic loop is on: its mask would cover the switch, and the next battle would end it. */
+export const isAutoBattleOn = (): boolean => Context.getService(AutoBattle)?.enabled ?? false;
+
 /** Describes what the step is still waiting for, if anything. May scroll lists. */
 export function getMissingTarget({ viewPath, targetPath }: GuidePaths): string | undefined {
+  if (isAutoBattleOn()) return "手动战斗状态";
   if (viewPath) {
     const screen = scenes.at(VIEW_ROOT + viewPath);
     if (!screen?.shown) return `视图: "${viewPath}"`;
