@@ -111,4 +111,11 @@ test("the winged chest flies as long as the offer lasts", async () => {
   await game.run(0.1);
   player.updateAdBox(null);
   expect(chest()).toBeNull();
+
+  // In the background time passes without frames.
+  player.updateAdBox(offer(60));
+  await game.run(0.1);
+  await game.idle(100);
+  await game.step();
+  expect(chest()).toBeNull();
 });
