@@ -15,6 +15,7 @@ export { type HttpExchange, type NetworkHost, type Socket, setNetworkHost } from
 export { Relogin } from "./ports";
 export { HeartbeatService } from "./session/HeartbeatService";
 export { NetUtil } from "./session/NetUtil";
+export { PendingRequestService, REQUEST_TIMEOUT_MS } from "./session/PendingRequestService";
 export { ProtobufService } from "./session/ProtobufService";
 export { ReConnectViewUI } from "./session/ReConnectViewUI";
 export { type ReconnectOverlay, type ReconnectState, ReconnectTrigger } from "./session/ReconnectState";

@@ -19,6 +19,8 @@ export class AdSkipService {
   static readonly USE_ITEM_TIMEOUT_MS = 5000;
 
   private _lastUse: Promise<unknown> = Promise.resolve();
+  /** How many tickets the player had before a use that granted nothing; 0 without such a use. */
+  private _countBeforeFailedUse = 0;
 
   canSkipAd(): boolean {
     return this.player?.canSkipAd() ?? false;
@@ -37,7 +39,7 @@ export class AdSkipService {
   }
 
   /**
-   * Spends one ticket. True when the server has taken it; an answer that comes too late grants nothing.
+   * Spends one ticket. True when the server has taken it; a ticket that it takes too late pays for the next advert.
    *
    * The answers don't say to which request they belong, so one use waits for the end of the one before.
    */
@@ -49,7 +51,7 @@ export class AdSkipService {
 
   /** Asks the player only when there is something to choose. */
   async tryShowSkipPopup(_scene: string): Promise<SkipOutcome> {
-    if (this.hasAdPrivilege()) return "skip";
+    if (this.hasAdPrivilege() || this.redeemLateTicket()) return "skip";
     const screens = Context.getService(ViewService);
     if (!this.hasSkipTicket() || !screens) return "advert";
 
@@ -69,13 +71,22 @@ export class AdSkipService {
   private async spendTicket(): Promise<boolean> {
     const id = this.player?.getSkipTicketItemId() ?? 0;
     if (id <= 0) return false;
+    const count = this.getSkipTicketCount();
     const answer = this.waitForUseAnswer();
     const request = { id: numberToLong(id), num: 1 };
     NetUtil.send(c2s_proto_id.c2s_use_item, request);
     const isUsed = await answer;
     // Sent after the wait has ended, it would cost the ticket and grant nothing.
     NetUtil.withdraw(request);
+    this._countBeforeFailedUse = isUsed ? 0 : count;
     return isUsed;
+  }
+
+  /** True, once, when the server has taken a ticket whose answer came too late or never. */
+  private redeemLateTicket(): boolean {
+    if (this.getSkipTicketCount() >= this._countBeforeFailedUse) return false;
+    this._countBeforeFailedUse = 0;
+    return true;
   }
 
   private waitForUseAnswer(): Promise<boolean> {

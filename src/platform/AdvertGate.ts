@@ -1,20 +1,16 @@
-import { toast } from "#framework";
 import { RequestGuard } from "#net";
-import { SdkRewardAdGuard } from "./SdkRewardAdGuard";
+import type { Requests } from "#protocol";
+import { watchAdvert } from "./watchAdvert";
 
 /** Plays the adverts of one screen, so that a double tap does not pay twice for the same reward. */
 export class AdvertGate {
   private readonly guard = new RequestGuard();
 
-  /**
-   * True when the reward may be asked for. Silently false while its advert runs, and for a moment after it was earned.
-   *
-   * @param reward tells the rewards of one scene apart
-   */
-  async watch(scene: string, reward: string | number = ""): Promise<boolean> {
-    const key = `${scene}:${reward}`;
+  /** As `watchAdvert`, and silently false while the reward's advert runs and for a moment after it was earned. */
+  async watch<Id extends keyof Requests>(scene: string, claimId: Id, reward?: Partial<Requests[Id]>): Promise<boolean> {
+    const key = JSON.stringify([claimId, reward]);
     if (this.guard.isCoolingDown(key) || !this.guard.tryPending(key)) return false;
-    const isEarned = await SdkRewardAdGuard.show(scene, toast).finally(() => this.guard.reset(key));
+    const isEarned = await watchAdvert(scene, claimId, reward).finally(() => this.guard.reset(key));
     if (isEarned) this.guard.markRequest(key);
     return isEarned;
   }

@@ -11,3 +11,4 @@ export { SdkRewardAdGuard } from "./SdkRewardAdGuard";
 export { SdkService } from "./SdkService";
 export * from "./SdkTypes";
 export { type TapTapShareConfig, TapTapShareService } from "./share/TapTapShareService";
+export { watchAdvert } from "./watchAdvert";

@@ -28,13 +28,13 @@ import {
   ClientApiService,
   HeartbeatService,
   HttpService,
+  PendingRequestService,
   ProtobufService,
   ReConnectViewUI,
   WebSocketService,
 } from "#net";
 import { AdSkipService, createSdkConfig, SdkService, TapTapShareService } from "#platform";
 import { AutoBattleService } from "#screens/battle/auto/AutoBattleService";
-import { DungeonEntryService } from "#screens/dungeon/DungeonEntryService";
 import { GuideService } from "#screens/guide/GuideService";
 import { FightUpdateService } from "#screens/lobby/fightUpdate/FightUpdateService";
 import { GameLifecycleService } from "./GameLifecycleService";
@@ -54,6 +54,7 @@ export function registerServices(): void {
   register(new LoggerService());
   register(new ProtobufService());
   const session = register(new WebSocketService());
+  register(new PendingRequestService());
   register(new HttpService());
   register(new RedDotService());
   register(new RedPointCheckService());
@@ -80,7 +81,6 @@ export function registerServices(): void {
   register(new TapTapShareService());
   register(new HotUpdateService());
   register(new AdSkipService());
-  register(new DungeonEntryService());
   register(new LocalizationService());
   register(new ClientApiService());
   register(new StartupService());

@@ -1,10 +1,9 @@
-import { type BattleResultParam, ECSManager, type GameScene } from "#battle/driver";
+import { BattleEntry, type BattleResultParam, ECSManager, type GameScene } from "#battle/driver";
 import { BattleAttributesComponent, HealthComponent } from "#battle/world";
 import type { Entity } from "#ecs";
 import type { HeadlessOptions } from "#engine/headless";
 import { EventTrigger, GameEvent, ViewKeys } from "#framework";
-import { NetUtil } from "#net";
-import { c2s_proto_id, numberToLong } from "#protocol";
+import { numberToLong } from "#protocol";
 import { type OnlineGame, startOnline } from "./online";
 
 /** Longer than any battle takes. */
@@ -35,18 +34,15 @@ export class Battles {
 
   /** Each of the three `ask` calls sends the request as its screen does, and lets no time pass. */
   askForStage(): void {
-    EventTrigger.dispatch(GameEvent.SwitchMap, 1);
+    BattleEntry.askForStage(1);
   }
 
   askForDungeon(type = 1, base_id = 1): void {
-    EventTrigger.dispatch(GameEvent.DungeonEnterRequest, { type, base_id });
-    NetUtil.send(c2s_proto_id.c2s_dungeon_enter, { type, base_id });
+    BattleEntry.askForDungeon({ type, base_id });
   }
 
   askForDuel(opponentId: number, areaId = 1): void {
-    const targetId = numberToLong(opponentId);
-    EventTrigger.dispatch(GameEvent.ArenaChallengeRequest, { areaId, targetId });
-    NetUtil.send(c2s_proto_id.c2s_arena_challenge, { target_id: targetId });
+    BattleEntry.askForDuel(areaId, numberToLong(opponentId));
   }
 
   /** Until the transition has given way to the skill bar. */

@@ -22,7 +22,6 @@ import {
 import { NetUtil } from "#net";
 import { AdSkipService, SdkService, TapTapShareService } from "#platform";
 import { numberToLong, PROTO_ENTRIES } from "#protocol";
-import { DungeonEntryService } from "#screens/dungeon/DungeonEntryService";
 import { idOf, type ReplyName, type ReplyOf, type RequestName } from "#server/messages";
 import { Launcher, ProtoHandlerMgr } from "#startup";
 import "#screens/index";
@@ -78,7 +77,6 @@ export async function startLobby(data: Partial<IPlayerPrefModel> = {}, options: 
   register(new UICommonService());
   register(new FuncOpenService());
   register(new AdSkipService());
-  register(new DungeonEntryService());
   register(new TapTapShareService());
   register(new SdkService({}));
   standIn(AudioService, { async playOneShot() {} });

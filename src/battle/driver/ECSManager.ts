@@ -2,7 +2,7 @@ import { BattleSlowMotion, type PlayerOp } from "#battle/world";
 import { EcsCore, type EcsCoreOptions, ecsLog } from "#ecs";
 import { Component, engine, registerComponent, scenes, type Timer, timers } from "#engine";
 import { closeScreen, EventTrigger, GameEvent, logger, ViewKeys } from "#framework";
-import { NetUtil } from "#net";
+import { NetUtil, REQUEST_TIMEOUT_MS } from "#net";
 import { c2s_proto_id, type s2c_arena_challenge, type s2c_dungeon_enter, type s2c_enter_scene } from "#protocol";
 import { Battle } from "./Battle";
 import type { BattleContext } from "./BattleContext";
@@ -12,7 +12,7 @@ import { setVisualsPaused } from "./scene/setVisualsPaused";
 
 const log = logger("ECSManager");
 
-const ENTER_SCENE_TIMEOUT_MS = 10_000;
+const ENTRY_REQUESTS = [c2s_proto_id.c2s_enter_scene, c2s_proto_id.c2s_dungeon_enter, c2s_proto_id.c2s_arena_challenge];
 const DEBUG_CHANNELS = { entities: true, systems: true, performance: true, components: true, scenes: true };
 
 /** The battle driver: owns the one battle world, updates it in every frame and turns the game's events into actions. */
@@ -47,6 +47,11 @@ export class ECSManager extends Component {
   /** Null between battles. */
   get battleKind(): BattleContext["kind"] | null {
     return this.battle?.context.kind ?? null;
+  }
+
+  /** A battle runs, or the request for one is under way. */
+  get isBusy(): boolean {
+    return this.battle !== null || ENTRY_REQUESTS.some((id) => NetUtil.isUnderWay(id));
   }
 
   override onLoad(): void {
@@ -119,9 +124,10 @@ export class ECSManager extends Component {
 
   /** The start button and the automatic loop wait for an answer, so silence counts as a refusal. */
   private askForStage(): void {
+    if (this.isBusy) return;
     this.stopAwaitingStage();
     const giveUp = () => EventTrigger.dispatch(GameEvent.EnterSceneFailed, { errorCode: 0 });
-    this.enterSceneTimeout = timers.after(ENTER_SCENE_TIMEOUT_MS, giveUp);
+    this.enterSceneTimeout = timers.after(REQUEST_TIMEOUT_MS, giveUp);
     NetUtil.send(c2s_proto_id.c2s_enter_scene, {});
   }
 

@@ -1,4 +1,5 @@
 export type { BattleConfigTable, BattleResultParam, ReturnView } from "./BattleContext";
+export { BattleEntry } from "./BattleEntry";
 export { BattleRewardCollector } from "./BattleRewardCollector";
 export { ECSManager } from "./ECSManager";
 export { reopenViews } from "./reopenViews";

@@ -350,9 +350,11 @@ export class WebSocketService {
 
   // Requests that wait
 
-  dropBlockedProtocol(frame: Uint8Array): void {
+  /** False when the frame has left already. */
+  dropBlockedProtocol(frame: Uint8Array): boolean {
     const at = this._pendingBlockedProtocols.findIndex(({ msg }) => msg === frame);
     if (at >= 0) this._pendingBlockedProtocols.splice(at, 1);
+    return at >= 0;
   }
 
   private enqueueBlockedProtocol(blocked: BlockedProtocol): void {

@@ -1,9 +1,9 @@
+import { BattleEntry } from "#battle/driver";
 import { DungeonName, PlayerPrefService } from "#data";
 import { Context, ModelBase } from "#framework";
 import { NetUtil, RequestGuard } from "#net";
 import { c2s_proto_id, type t_dungeon } from "#protocol";
 import type { AdvertAttempts } from "#screens/rewards/AdvertAttempts";
-import { DungeonEntryService } from "./DungeonEntryService";
 
 const ENTER_REQUEST_KEY = "dungeon:enter";
 const AD_ADD_TIMES_REQUEST_KEY = "dungeon:adAddTimes";
@@ -23,15 +23,14 @@ export abstract class DungeonModelBase extends ModelBase {
   }
 
   protected enter(dungeon: t_dungeon, base_id: number): void {
-    const entry = Context.requireService(DungeonEntryService);
-    const isBusy = entry.isPending || this.requestGuard.isCoolingDown(ENTER_REQUEST_KEY);
+    const isBusy = BattleEntry.isBusy || this.requestGuard.isCoolingDown(ENTER_REQUEST_KEY);
     const refusal = isBusy ? "请求过于频繁" : this.getEnterDenyReason(dungeon);
     if (refusal) {
       this.showToast(refusal);
       return;
     }
     this.requestGuard.markRequest(ENTER_REQUEST_KEY);
-    entry.enter({ type: dungeon.type ?? 0, base_id });
+    BattleEntry.askForDungeon({ type: dungeon.type ?? 0, base_id });
   }
 
   /** Asked before the advert, so that a watched one always pays. */
@@ -41,7 +40,7 @@ export abstract class DungeonModelBase extends ModelBase {
 
   /** Plays the advert first, and asks only when it has been watched. */
   protected async requestAdAddTimes(type: number, attempts: AdvertAttempts, scene: string): Promise<void> {
-    if (!(await attempts.earn(scene))) return;
+    if (!(await attempts.earn(scene, c2s_proto_id.c2s_dungeon_ad_total_times, { type }))) return;
     this.requestGuard.markRequest(AD_ADD_TIMES_REQUEST_KEY);
     NetUtil.send(c2s_proto_id.c2s_dungeon_ad_total_times, { type });
   }

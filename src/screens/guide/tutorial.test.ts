@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { AutoBattle, Context, SECONDS_PER_DAY, type UIKey, ViewKeys } from "#framework";
+import { BattleEntry } from "#battle/driver";
+import { Context, SECONDS_PER_DAY, type UIKey, ViewKeys } from "#framework";
 import { Relogin } from "#net";
 import type { Player } from "#server/state";
 import { rowsOf } from "#server/tables";
@@ -137,12 +138,12 @@ test(
     await online.until(() => guidePart("finger"));
     expect(guidePart("btnJump")).toBeNull();
 
-    Context.requireService(AutoBattle).setEnabled(true);
+    BattleEntry.askForStage(1);
     await online.until(() => online.isOpen(ViewKeys.PlayCtrlView));
     expect(guidePart("guideMask")).toBeNull();
     await online.until(() => online.isOpen(ViewKeys.BattleResultView), 120);
+    void online.views.closeUI(ViewKeys.BattleResultView);
     await online.until(() => guidePart("finger"));
-    Context.requireService(AutoBattle).setEnabled(false);
 
     online.control.kick();
     await online.until(() => online.isOpen(ViewKeys.CommonTipView));

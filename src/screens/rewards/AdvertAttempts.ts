@@ -1,6 +1,7 @@
 import { PlayerPrefService, type SysAdTimesId } from "#data";
 import { Context, toast } from "#framework";
-import { SdkRewardAdGuard } from "#platform";
+import { watchAdvert } from "#platform";
+import type { Requests } from "#protocol";
 
 /** The extra attempts that adverts can still buy today for one feature. */
 export class AdvertAttempts {
@@ -22,7 +23,7 @@ export class AdvertAttempts {
   }
 
   /** Plays an advert if one is left. On true the attempt is earned, even when the screen has closed meanwhile. */
-  async earn(scene: string): Promise<boolean> {
-    return this.check() && SdkRewardAdGuard.show(scene, toast);
+  async earn<Id extends keyof Requests>(scene: string, claimId: Id, reward?: Partial<Requests[Id]>): Promise<boolean> {
+    return this.check() && watchAdvert(scene, claimId, reward);
   }
 }

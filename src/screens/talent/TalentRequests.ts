@@ -41,11 +41,12 @@ export class TalentRequests {
 
   async requestReset(): Promise<void> {
     if (!new AdvertAttempts(SysAdTimesId.TalentAdReset).check()) return;
-    if (await this.adverts.watch("talent_reset")) NetUtil.send(c2s_proto_id.c2s_talent_reset, {});
+    if (!(await this.adverts.watch("talent_reset", c2s_proto_id.c2s_talent_reset))) return;
+    NetUtil.send(c2s_proto_id.c2s_talent_reset, {});
   }
 
   private async activateByAdvert(id: number): Promise<void> {
-    if (!(await this.adverts.watch("talent_activate", id))) return;
+    if (!(await this.adverts.watch("talent_activate", c2s_proto_id.c2s_ad_talent_add_point, { base_id: id }))) return;
     this.player.recordTalentAddPointRequest(id);
     NetUtil.send(c2s_proto_id.c2s_ad_talent_add_point, { base_id: id });
   }

@@ -68,6 +68,16 @@ test("a chest that flies off while its advert plays still pays", async () => {
   expect([online.toasts, online.player.getResourceAmount(ResourceId.Diamond)]).toEqual([[], 399]);
 });
 
+test("a chest that the server has withdrawn while its popup was open takes no advert", async () => {
+  const online = await startOnline();
+  online.control.set({ values: { features: [FuncOpenId.AdBox] } });
+  await online.until(() => online.player.adBox);
+  const chest = await online.open(ViewKeys.AdBoxView);
+  await online.hide(400);
+  await online.tap(chest, "adBtn");
+  expect([online.toasts, online.adverts.shown]).toEqual([["活动已结束"], []]);
+});
+
 test("the sidebar gift follows a visit that has really begun", async () => {
   const online = await startOnline();
   const popup = await online.open(ViewKeys.TTSlideBarDes);

@@ -1,6 +1,6 @@
 import { BindModel, toast, ViewModelBase } from "#framework";
-import { SdkRewardAdGuard } from "#platform";
-import type { s2c_battle_pass_info } from "#protocol";
+import { watchAdvert } from "#platform";
+import { c2s_proto_id, type s2c_battle_pass_info } from "#protocol";
 import type { BattlePassLvUpdate } from "./BattlePassModelBase";
 import { BattlePassUIModel } from "./BattlePassUIModel";
 
@@ -35,7 +35,9 @@ export class BattlePassUIViewModel extends ViewModelBase<BattlePassUIModel> {
   async levelUpByAdvert(): Promise<void> {
     if (this.model.freeLvUpTimes <= 0) toast("今日免费次数已用完");
     else if (this.isTopLevel) toast("已满级");
-    else if (await SdkRewardAdGuard.show("battle_pass_ad_up_lv", toast)) this.model.requestFreeLvUp();
+    else if (await watchAdvert("battle_pass_ad_up_lv", c2s_proto_id.c2s_battle_pass_free_lv_up)) {
+      this.model.requestFreeLvUp();
+    }
   }
 
   private get isTopLevel(): boolean {

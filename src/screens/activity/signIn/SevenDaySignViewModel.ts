@@ -1,6 +1,6 @@
-import { BindModel, toast, ViewModelBase } from "#framework";
-import { SdkRewardAdGuard } from "#platform";
-import type { s2c_seven_day_sign_info, t_seven_day_sign } from "#protocol";
+import { BindModel, ViewModelBase } from "#framework";
+import { watchAdvert } from "#platform";
+import { c2s_proto_id, type s2c_seven_day_sign_info, type t_seven_day_sign } from "#protocol";
 import { type SevenDaySignItem, SevenDaySignModel } from "./SevenDaySignModel";
 
 @BindModel(SevenDaySignModel)
@@ -19,7 +19,8 @@ export class SevenDaySignViewModel extends ViewModelBase<SevenDaySignModel> {
   }
 
   async requestAdSign(item: SevenDaySignItem): Promise<void> {
-    if (await SdkRewardAdGuard.show("seven_day_ad_sign", toast)) this.model.requestAdSign(item);
+    const day = { base_id: item.baseId };
+    if (await watchAdvert("seven_day_ad_sign", c2s_proto_id.c2s_seven_day_ad_sign, day)) this.model.requestAdSign(item);
   }
 
   getSignDayText(day: number, fallback: number): string {

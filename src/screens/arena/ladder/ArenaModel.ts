@@ -1,7 +1,8 @@
+import { BattleEntry } from "#battle/driver";
 import { SysAdTimesId } from "#data";
 import { type Timer, timers } from "#engine";
 import { EventTrigger, GameEvent, ModelBase } from "#framework";
-import { NetUtil } from "#net";
+import { NetUtil, REQUEST_TIMEOUT_MS } from "#net";
 import {
   c2s_proto_id,
   type Long,
@@ -19,9 +20,6 @@ export enum ArenaRankDisplayMode {
   Own = 1,
   Peak = 2,
 }
-
-/** A pending challenge blocks every button, the way back included, so a lost reply must not keep it pending. */
-const CHALLENGE_TIMEOUT_MS = 10_000;
 
 /** The arena as the server has described it since the screen opened. */
 export class ArenaModel extends ModelBase {
@@ -61,11 +59,10 @@ export class ArenaModel extends ModelBase {
   /** True when the request was sent. */
   requestChallenge(targetId: Long | undefined): boolean {
     if (!targetId || this.isPeakMode || this.challengePending || !this.canChallengeTimes()) return false;
-    this.setChallengePending(true);
-    // The reply does not name the area: the battle takes it from this event.
-    EventTrigger.dispatch(GameEvent.ArenaChallengeRequest, { areaId: this.arenaInfo?.area_id ?? 0, targetId });
-    NetUtil.send(c2s_proto_id.c2s_arena_challenge, { target_id: targetId });
-    return true;
+    const isSent = BattleEntry.askForDuel(this.arenaInfo?.area_id ?? 0, targetId);
+    if (isSent) this.setChallengePending(true);
+    else this.showToast("请求过于频繁");
+    return isSent;
   }
 
   canChallengeTimes(): boolean {
@@ -109,11 +106,12 @@ export class ArenaModel extends ModelBase {
     this.timeout?.cancel();
   }
 
+  /** A pending challenge blocks every button, the way back included, so a lost reply must not keep it pending. */
   private setChallengePending(pending: boolean): void {
     if (pending === this.challengePending) return;
     this.challengePending = pending;
     this.timeout?.cancel();
-    this.timeout = pending ? timers.after(CHALLENGE_TIMEOUT_MS, () => this.clearChallengePending()) : null;
+    this.timeout = pending ? timers.after(REQUEST_TIMEOUT_MS, () => this.clearChallengePending()) : null;
     EventTrigger.dispatch(GameEvent.ArenaChallengePendingChange, { pending });
   }
 }

@@ -1,7 +1,7 @@
 import { type ArenaAreaRow, PlayerPrefService, TableReaderService } from "#data";
 import { clock } from "#engine";
 import { BindModel, Context, formatClock, NumberUnitConverter, ViewModelBase } from "#framework";
-import { longToDecimalString, longToNumber, type t_arena_rank_elem } from "#protocol";
+import { c2s_proto_id, longToDecimalString, longToNumber, type t_arena_rank_elem } from "#protocol";
 import { ArenaModel } from "./ArenaModel";
 
 const PODIUM_PLACES = 3;
@@ -103,7 +103,9 @@ export class ArenaViewModel extends ViewModelBase<ArenaModel> {
   }
 
   async watchAdvert(): Promise<void> {
-    if (await this.model.advertAttempts.earn("arena_watch_ad_times")) this.model.requestWatchAdTimes();
+    const { model } = this;
+    const isEarned = await model.advertAttempts.earn("arena_watch_ad_times", c2s_proto_id.c2s_arena_watch_ad_times);
+    if (isEarned) model.requestWatchAdTimes();
   }
 
   /** The own ranking stays on screen until the reply arrives. */

@@ -1,4 +1,4 @@
-import { ECSManager } from "#battle/driver";
+import { BattleEntry } from "#battle/driver";
 import { GamePrefService, PlayerPrefService, WearAction } from "#data";
 import { type Timer, timers } from "#engine";
 import { AutoBattle, Context, closeScreen, EventTrigger, GameEvent, LatestOnly, logger, ViewKeys } from "#framework";
@@ -18,7 +18,7 @@ export class AutoBattleService extends AutoBattle {
   static readonly WEAR_TIMEOUT_MS = 800;
 
   private prepareRunning = false;
-  /** A stage has been asked for or entered. */
+  /** The loop has asked for a stage, or one was entered while it was on. */
   private battleActive = false;
   /** A battle has ended, and its result screen has not yet led back to the main screen. */
   private waitingBattleResult = false;
@@ -35,6 +35,7 @@ export class AutoBattleService extends AutoBattle {
     EventTrigger.on(GameEvent.EnterSceneFailed, this.onEnterSceneFailed, this);
     EventTrigger.on(GameEvent.PlayerInfoUpdate, this.scheduleNextRound, this);
     EventTrigger.on(GameEvent.EnterScene, this.onEnterScene, this);
+    EventTrigger.on(GameEvent.LeaveScene, this.onLeaveScene, this);
     EventTrigger.on(GameEvent.DungeonEnterRequest, this.postponeCycle, this);
     EventTrigger.on(GameEvent.ArenaChallengeRequest, this.postponeCycle, this);
   }
@@ -97,8 +98,7 @@ export class AutoBattleService extends AutoBattle {
   private async prepareAndEnterBattle(): Promise<void> {
     if (!this.enabled || this.prepareRunning || this.battleActive) return;
     if (!Context.requireService(PlayerPrefService).playerModel) return;
-    // A stage entry would wreck the dungeon run or the duel that the player is in.
-    if (ECSManager.instance?.battleKind) return this.scheduleNextRound();
+    if (BattleEntry.isBusy) return this.scheduleNextRound();
     const isLatest = this.cycle.begin();
     this.prepareRunning = true;
     try {
@@ -127,11 +127,11 @@ export class AutoBattleService extends AutoBattle {
     }
   }
 
-  /** The battle driver sends the request, and raises `EnterSceneFailed` also when no answer comes. */
+  /** The player may have asked for a battle during the preparation: then the loop waits for another round. */
   private enterStageBattle(): void {
     this.prepareRunning = false;
-    this.battleActive = true;
-    EventTrigger.dispatch(GameEvent.SwitchMap, Context.requireService(PlayerPrefService).playerModel?.stage_id ?? 1);
+    this.battleActive = BattleEntry.askForStage(Context.requireService(PlayerPrefService).playerModel?.stage_id ?? 1);
+    this.scheduleNextRound();
   }
 
   /** Resolves at the first raise of the event, or after the time-out. */
@@ -169,8 +169,13 @@ export class AutoBattleService extends AutoBattle {
 
   /** Also for a stage that the player has started by hand. */
   private onEnterScene(): void {
-    this.battleActive = true;
+    if (this.enabled) this.battleActive = true;
     this.cancelCycle();
+  }
+
+  /** Also when the way out does not lead to the main screen. */
+  private onLeaveScene(): void {
+    this.battleActive = false;
   }
 
   private onEnterSceneFailed(): void {

@@ -11,9 +11,10 @@ export class SocketUnlocker {
   constructor(private readonly advertScene: string) {}
 
   readonly onClickLock = async ({ posType, index, unlockType }: GemInlaySlotData): Promise<void> => {
+    const socket = { pos_type: posType, index };
     if (unlockType !== UNLOCK_BY_ADVERT) toast("孔位未解锁");
-    else if (await this.adverts.watch(this.advertScene, `${posType}_${index}`)) {
-      NetUtil.send(c2s_proto_id.c2s_ad_unlock_gem_inlay_pos, { pos_type: posType, index });
+    else if (await this.adverts.watch(this.advertScene, c2s_proto_id.c2s_ad_unlock_gem_inlay_pos, socket)) {
+      NetUtil.send(c2s_proto_id.c2s_ad_unlock_gem_inlay_pos, socket);
     }
   };
 }

@@ -1,6 +1,6 @@
-import { BindModel, toast, ViewModelBase } from "#framework";
-import { SdkRewardAdGuard } from "#platform";
-import type { s2c_gem_shop_info } from "#protocol";
+import { BindModel, ViewModelBase } from "#framework";
+import { watchAdvert } from "#platform";
+import { c2s_proto_id, type s2c_gem_shop_info } from "#protocol";
 import { GemDraw, GemShopModel } from "./GemShopModel";
 
 @BindModel(GemShopModel)
@@ -24,6 +24,9 @@ export class GemShopViewModel extends ViewModelBase<GemShopModel> {
   /** An advert may cost a ticket, so it is not shown for a draw that would be refused. Goes on after the page has closed. */
   async drawForAdvert(): Promise<void> {
     if (!this.model.checkDraw(GemDraw.AdvertTen)) return;
-    if (await SdkRewardAdGuard.show("gem_shop_draw_3", toast)) this.requestGemShopDraw(GemDraw.AdvertTen);
+    const isEarned = await watchAdvert("gem_shop_draw_3", c2s_proto_id.c2s_gem_shop_draw, {
+      base_id: GemDraw.AdvertTen,
+    });
+    if (isEarned) this.requestGemShopDraw(GemDraw.AdvertTen);
   }
 }

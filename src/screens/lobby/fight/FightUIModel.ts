@@ -1,5 +1,6 @@
+import { BattleEntry } from "#battle/driver";
 import { PlayerPrefService, ResourceId, resolveHeroUpgradeConfig, TableReaderService } from "#data";
-import { AutoBattle, Context, DateUtil, EventTrigger, GameEvent, ModelBase, Observable } from "#framework";
+import { AutoBattle, Context, DateUtil, ModelBase, Observable } from "#framework";
 import { NetUtil, RequestGuard } from "#net";
 import { SdkService } from "#platform";
 import { c2s_proto_id, type t_ad_box } from "#protocol";
@@ -109,12 +110,14 @@ export class FightUIModel extends ModelBase {
     return !!(await Context.requireService(TableReaderService).readOne("base_ad_box_reward", "id", id));
   }
 
-  /** False when a start is already under way. It stays so until `resetStartFightRequest`. */
+  /** False when another battle is under way, or a start: that stays so until `resetStartFightRequest`. */
   startFight(): boolean {
     const { player } = this;
     if (!player || !this.requestGuard.tryPending(FightUIModel.START_FIGHT_REQUEST_KEY)) return false;
-    EventTrigger.dispatch(GameEvent.SwitchMap, player.stage_id ?? 1);
-    return true;
+    if (BattleEntry.askForStage(player.stage_id ?? 1)) return true;
+    this.resetStartFightRequest();
+    this.showToast("请求过于频繁");
+    return false;
   }
 
   resetStartFightRequest(): void {

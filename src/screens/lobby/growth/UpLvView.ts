@@ -1,7 +1,8 @@
 import { PlayerPrefService, SysAdTimesId } from "#data";
 import { type GameNode, type Label, registerComponent } from "#engine";
 import { BindViewModel, Context, fillRows, LatestOnly, ViewBase } from "#framework";
-import { SdkRewardAdGuard } from "#platform";
+import { watchAdvert } from "#platform";
+import { c2s_proto_id } from "#protocol";
 import { type GrantStyle, UpLvItem } from "./UpLvItem";
 import { type AttributeGrant, GetType, UpgradeStep, UpLvViewType } from "./UpLvModel";
 import { UpLvViewModel } from "./UpLvViewModel";
@@ -51,8 +52,9 @@ export class UpLvView extends ViewBase<UpLvViewModel, UpLvParam> {
       viewModel.showToast("今日次数已用完");
       return;
     }
-    const isEarned = await SdkRewardAdGuard.show("up_lv_reward", (text) => viewModel.showToast(text));
-    if (isEarned) upgrade(UpgradeStep.Enhanced);
+    // A plain step that is under way counts too: it takes the level that the popup shows.
+    const claimId = this.isLevel ? c2s_proto_id.c2s_player_lv_up : c2s_proto_id.c2s_player_sacrifice_up;
+    if (await watchAdvert("up_lv_reward", claimId)) upgrade(UpgradeStep.Enhanced);
   }
 
   onClickShareBtn(): void {

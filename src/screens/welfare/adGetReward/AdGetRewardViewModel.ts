@@ -1,5 +1,6 @@
 import { BindModel, toast, ViewModelBase } from "#framework";
-import { SdkRewardAdGuard } from "#platform";
+import { watchAdvert } from "#platform";
+import { c2s_proto_id } from "#protocol";
 import { AdGetRewardModel } from "./AdGetRewardModel";
 
 @BindModel(AdGetRewardModel)
@@ -14,7 +15,8 @@ export class AdGetRewardViewModel extends ViewModelBase<AdGetRewardModel> {
 
   /** True when the reward may be asked for. */
   async watchAdvert(): Promise<boolean> {
-    if (this.model.remainTimes > 0) return SdkRewardAdGuard.show("ad_resource_reward", toast);
+    const { remainTimes, sysAdTimesId: base_id } = this.model;
+    if (remainTimes > 0) return watchAdvert("ad_resource_reward", c2s_proto_id.c2s_ad_resource_reward, { base_id });
     toast("今日次数已用完");
     return false;
   }

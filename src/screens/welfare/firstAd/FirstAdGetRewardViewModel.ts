@@ -1,5 +1,7 @@
-import { BindModel, toast, ViewModelBase } from "#framework";
-import { SdkRewardAdGuard } from "#platform";
+import { WelfareId } from "#data";
+import { BindModel, ViewModelBase } from "#framework";
+import { watchAdvert } from "#platform";
+import { c2s_proto_id } from "#protocol";
 import { type SlotReward, slotRewards } from "#screens/rewards/RewardSlot";
 import { FirstAdGetRewardModel } from "./FirstAdGetRewardModel";
 
@@ -13,6 +15,9 @@ export class FirstAdGetRewardViewModel extends ViewModelBase<FirstAdGetRewardMod
   /** True when the advert was watched and the claim sent. */
   async claimByAdvert(): Promise<boolean> {
     if (!this.model.checkReceivable()) return false;
-    return (await SdkRewardAdGuard.show("first_ad_get_reward", toast)) && this.model.requestReward();
+    const gift = { base_id: WelfareId.FirstAdReward };
+    return (
+      (await watchAdvert("first_ad_get_reward", c2s_proto_id.c2s_welfare_reward, gift)) && this.model.requestReward()
+    );
   }
 }
