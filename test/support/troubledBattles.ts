@@ -9,6 +9,7 @@ import { c2s_proto_id as c2s } from "#protocol";
 import type { FightUIView } from "#screens/lobby/fight/FightUIView";
 import { type Battles, startBattles } from "./battles";
 import { playerSnapshot } from "./playerSnapshot";
+import { Spending } from "./Spending";
 import { checkWonStages } from "./wonStages";
 
 /** A slow phone's frame, which also makes the runs short. */
@@ -51,6 +52,11 @@ export const BATTLES = {
   "a stage with a chase": (battles) => arrange(battles, 5, 60, () => tapStart(battles)),
   "an automatic stage": (battles) => arrange(battles, 5, 60, () => Context.requireService(AutoBattle).setEnabled(true)),
   "a dungeon": (battles) => arrange(battles, 30, pick([1, 60]), () => battles.askForDungeon()),
+  "a dungeon beside the automatic loop": (battles) =>
+    arrange(battles, 30, 60, () => {
+      Context.requireService(AutoBattle).setEnabled(true);
+      battles.askForDungeon();
+    }),
   "a duel": (battles) => arrange(battles, 30, 30, () => battles.askForDuel(pick([900001, 900049]))),
 } satisfies Record<string, (battles: Battles) => Promise<() => void>>;
 
@@ -66,6 +72,7 @@ export const TROUBLES = {
   "the server is slow": ({ online }) => {
     for (const cmd of BATTLE_REQUESTS) online.control.delay({ cmd, ms: pick([300, 4000, 11_000]) });
   },
+  "the line lags": ({ online }) => online.control.lag({ ms: pick([5500, 7500]) }),
   "the player is kicked": ({ online }) => online.control.kick(),
   "the page is hidden": ({ online }) => online.hide(60),
   "a prefab fails to load": () => breakPrefab(pick(BATTLE_PREFABS)),
@@ -111,6 +118,7 @@ export async function playTroubledBattle({ battle, trouble, moment, seed }: Trou
   for (const level of ["warn", "error"] as const) vi.spyOn(console, level).mockImplementation(() => {});
   const opened = vi.spyOn(ViewService.prototype, "openUI");
   const entered = vi.spyOn(GameScene.prototype, "initialize");
+  const spending = new Spending();
   const start = await BATTLES[battle](battles);
   const player = new PatientPlayer(battles);
 
@@ -125,11 +133,13 @@ export async function playTroubledBattle({ battle, trouble, moment, seed }: Trou
   await player.playUntil(() => player.calmSec >= CALM_SEC);
   // The automatic loop may have begun another battle while the player was away.
   const results = opened.mock.calls.filter(([key]) => key === ViewKeys.BattleResultView);
-  expect(results.length).toBeLessThanOrEqual(battle === "an automatic stage" ? entered.mock.calls.length : 1);
+  expect(results.length).toBeLessThanOrEqual(battle.includes("automatic") ? entered.mock.calls.length : 1);
   expect(scenes.at("Game")).toBeNull();
   checkWonStages(online);
+  spending.check();
 
   // 2. A new log-in tells what the server holds.
+  online.control.lag({ ms: 0 });
   const held = playerSnapshot();
   const isStartLocked = () => online.isOpen(ViewKeys.FightUIView) && !startButton(battles).interactable;
   expect(isStartLocked()).toBe(false);

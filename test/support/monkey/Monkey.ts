@@ -2,12 +2,12 @@ import { ECSManager } from "#battle/driver";
 import { isAlive } from "#battle/world";
 import { clock, type Point, view } from "#engine";
 import { Context, ViewKeys } from "#framework";
-import { Relogin } from "#net";
+import { Relogin, WebSocketService } from "#net";
 import { Battles } from "../battles";
 import { ACCOUNT, type OnlineGame } from "../online";
 import type { Dice } from "./Dice";
 import { Memory } from "./Memory";
-import { MISHAPS } from "./mishaps";
+import { LAGS_MS, MISHAPS } from "./mishaps";
 import { editBoxOf, isDraggable, openScreens, reachableTargets, type Target } from "./sight";
 
 /** A slow phone's frame, which also makes the runs short. */
@@ -18,6 +18,8 @@ const BATTLE_PAUSES_SEC = [0.05, 0.5, 2, 5];
 /** Long enough for a screen to open or close. */
 const TRANSITION_SEC = 0.5;
 const RESULT_READING_SEC = 4;
+/** The four requests of a first log-in on the slowest line. */
+const LOG_IN_SEC = (4 * Math.max(...LAGS_MS)) / 1000;
 const MISHAP_RATIO = 0.04;
 /** Longer than every time-out and every automatic reconnect together with a battle. */
 const PATIENCE_SEC = 600;
@@ -65,6 +67,7 @@ export class Monkey {
       const target = targets.length === 0 || isWatching ? null : this.chooseWayOut(targets);
       if (target) this.use(target);
       await this.wait(TRANSITION_SEC);
+      await this.waitForLogIn();
       targets = reachableTargets();
       if (target) this.memory.left(target, isLobby(targets) ? null : targets);
     }
@@ -108,6 +111,13 @@ export class Monkey {
   private weakenHero(): void {
     const hero = ECSManager.instance?.scene?.playerEntity;
     if (hero && isAlive(hero)) new Battles(this.online).weaken(hero);
+  }
+
+  /** Choosing the server again would begin the log-in anew. */
+  private async waitForLogIn(): Promise<void> {
+    const isLoggingIn = () =>
+      this.online.isOpen(ViewKeys.LoginView) && Context.requireService(WebSocketService).isConnected();
+    for (let sec = 0; sec < LOG_IN_SEC && isLoggingIn(); sec++) await this.wait(1);
   }
 
   /** The log-in takes two steps, of which the first shows no progress. */

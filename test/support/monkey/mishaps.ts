@@ -6,7 +6,8 @@ import type { OnlineGame } from "../online";
 import type { Dice } from "./Dice";
 import { DAY_MS } from "./players";
 
-export const LAGS_MS = [0, 0, 0, 80, 400, 1500];
+/** The longest outlasts the countdown of the automatic loop and the wait for a ticket. */
+export const LAGS_MS = [0, 0, 0, 80, 400, 1500, 5500];
 
 type Mishap = (online: OnlineGame, dice: Dice) => unknown;
 

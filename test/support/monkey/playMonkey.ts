@@ -8,6 +8,7 @@ import type { FightUIView } from "#screens/lobby/fight/FightUIView";
 import type { Player } from "#server/state";
 import { ACCOUNT, type OnlineGame, startOnline } from "../online";
 import { playerSnapshot } from "../playerSnapshot";
+import { Spending } from "../Spending";
 import { checkWonStages } from "../wonStages";
 import { Complaints } from "./Complaints";
 import { Dice } from "./Dice";
@@ -39,7 +40,7 @@ export const REACHABLE_SCREENS = SCREEN_NAMES.filter((name) => !NEVER_OPENED.inc
 const ROUNDS_BETWEEN_AUDITS = 5;
 /** Longer than a late answer, a toast or a time-out takes. */
 const CALM_SEC = 12;
-const LATE_ANSWERS_SEC = 2;
+const LATE_ANSWERS_SEC = Math.max(...LAGS_MS) / 1000 + 0.5;
 const BROKEN_TEXT = /NaN|undefined|null|Infinity|\[object|\{\w*\}|\d\.\d{5}|\de\+\d/;
 const DIARY_LINES_SHOWN = 40;
 
@@ -52,6 +53,7 @@ export async function playMonkey({ seed, player, rounds, goal }: MonkeyRun): Pro
   const online = await startOnline({ seed, tutorial: player === "new" });
   const monkey = new Monkey(online, dice);
   const leftovers = new Leftovers();
+  const spending = new Spending();
   const seen = new Set<ScreenName>();
   const complaints = new Complaints((line) => monkey.note(`hears ${line.split("\n")[0]}`));
   monkey.onFrame = () => {
@@ -61,7 +63,10 @@ export async function playMonkey({ seed, player, rounds, goal }: MonkeyRun): Pro
       leftovers.watch(name, online.views.getUI(ViewKeys[name])!);
     }
   };
-  monkey.onAction = () => checkTexts(online);
+  monkey.onAction = () => {
+    checkTexts(online);
+    spending.check();
+  };
   online.control.seed({ value: seed });
   playOnFicklePlatform(dice);
   PLAYERS[player](online.control, dice);
@@ -81,6 +86,7 @@ export async function playMonkey({ seed, player, rounds, goal }: MonkeyRun): Pro
       online.control.lag({ ms: dice.pick(LAGS_MS) });
     }
     await audit(online, monkey);
+    spending.check();
     expect(await leftovers.retainedScreens(), "closed screens that are still in memory").toEqual([]);
   } catch (error) {
     const diary = withoutRepeats(monkey.diary).slice(-DIARY_LINES_SHOWN).join("\n");
