@@ -3,10 +3,14 @@ import { Box } from "../layout/Box";
 import { registerComponent } from "../registry";
 import { Signal } from "../Signal";
 import type { TouchInfo } from "../touch/TouchListeners";
+import { TouchTarget } from "../touch/TouchTarget";
 import { Control } from "./Control";
 
 const local: Point = { x: 0, y: 0 };
 const toRatio = (value: number): number => Math.max(0, Math.min(1, value));
+
+/** At either end half of the handle lies beyond the slider's box. Its touches go up to the slider. */
+class HandleTarget extends TouchTarget {}
 
 /** A value from 0 to 1 along the width of the box. */
 export class Slider extends Control {
@@ -28,6 +32,7 @@ export class Slider extends Control {
   }
 
   override onLoad(): void {
+    this.handle?.ensureComponent(HandleTarget);
     this.placeHandle();
   }
 

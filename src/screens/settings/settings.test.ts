@@ -26,6 +26,19 @@ test("a volume is heard at once, stored in hundredths and shown again; opening s
   expect(textAt(online.screen(ViewKeys.AnnouncementView), "title")).toBe("公告");
 });
 
+test("at either end of its track a knob is dragged by its outer half too", async () => {
+  const online = await startOnline();
+  const knob = nodeAt(await online.open(ViewKeys.SettingView), "music/BGMSlider/Handle");
+  const volumes = [1, -1].map((outwards) => {
+    const { worldX, worldY } = knob;
+    online.game.press(worldX + outwards * 20, worldY);
+    online.game.move(worldX - outwards * 300, worldY);
+    online.game.release();
+    return new GamePrefService().gamePrefModel.bgmVolume;
+  });
+  expect(volumes).toEqual([0, 1]);
+});
+
 test("a pasted code is trimmed and pays once; an empty box sends nothing", async () => {
   const online = await startOnline();
   const settings = await online.open(ViewKeys.SettingView);
