@@ -18,6 +18,6 @@ export default (
       <Box bind={toast.innerTransform} width={410} height={48} />
       <Sprite frame={picture("texture/inner")} mode="sliced" />
     </node>
-    <Rich name="richText" bind={toast.richText} size={26} bold />
+    <Rich name="richText" bind={toast.richText} size={26} lineHeight={36} bold />
   </node>
 );

@@ -1,4 +1,4 @@
-import { Box, type Opacity, type RichText, registerComponent } from "#engine";
+import { Box, type Opacity, type RichText, registerComponent, view } from "#engine";
 import { ToastBase } from "./ToastBase";
 
 /** Height of the newest toast above the middle of the screen. */
@@ -8,8 +8,10 @@ const RISE_PER_SEC = 300;
 const GLIDE = 6;
 const OUTLINE_MARGIN = 40;
 const INNER_MARGIN = 30;
+/** The least distance from the frame to either edge of the screen. */
+const SCREEN_MARGIN = 24;
 
-/** A line of text that slides into place, makes room for newer ones, then rises and fades. */
+/** A short text that slides into place, makes room for newer ones, then rises and fades. */
 export class RichToast extends ToastBase {
   static override prefabPath = "Toast/RichToast";
 
@@ -23,23 +25,25 @@ export class RichToast extends ToastBase {
   innerTransform!: Box;
 
   private elapsed = 0;
-  private height = 0;
   private _startY = SLOT_Y;
 
-  override onLoad(): void {
-    this.height = this.node.getComponent(Box)?.height ?? 0;
-  }
-
+  /** The prefab is made for one line. A text that is too long for it wraps, and the toast grows upwards. */
   init(message: string): void {
-    this.node.y = this._startY - this.height;
-    this.richText.text = message;
-    const width = this.richText.node.ensureComponent(Box).width;
-    this.outlineTransform.width = width + OUTLINE_MARGIN;
-    this.innerTransform.width = width + INNER_MARGIN;
+    const { richText, outlineTransform: outline, innerTransform: inner } = this;
+    const box = this.node.ensureComponent(Box);
+    const textBox = richText.node.ensureComponent(Box);
+    richText.maxWidth = view.width - 2 * SCREEN_MARGIN - OUTLINE_MARGIN;
+    richText.text = message;
+    const growth = Math.max(0, textBox.height - richText.lineHeight);
+    outline.setSize(textBox.width + OUTLINE_MARGIN, outline.height + growth);
+    inner.setSize(textBox.width + INNER_MARGIN, inner.height + growth);
+    box.height += growth;
+    this._startY += growth / 2;
+    this.node.y = this._startY - box.height;
   }
 
-  onBeforeNewEnqueued(): void {
-    this._startY += this.height;
+  onBeforeNewEnqueued(height: number): void {
+    this._startY += height;
   }
 
   tick(dt: number): void {

@@ -6,8 +6,8 @@ export abstract class ToastBase extends Component {
 
   /** Once, right after the toast has been placed. */
   abstract init(message: string): void;
-  /** Before a newer toast joins. */
-  abstract onBeforeNewEnqueued(): void;
+  /** Before a newer toast of this height joins. */
+  abstract onBeforeNewEnqueued(height: number): void;
   /** Once a frame, from the toast's first one on. */
   abstract tick(dt: number): void;
   abstract isEnd(): boolean;

@@ -40,6 +40,18 @@ test("the frame is as wide as the text", async () => {
   expect(toast.child("inner")!.getComponent(Box)!.width).toBe(4 * 26 + 30);
 });
 
+test("a long text wraps within the screen and its frame, and its neighbours keep clear of it", async () => {
+  for (const message of ["金币不足", "剪贴板".repeat(20), "金币不足"]) toasts.showToast({ message });
+  await game.run(0.55);
+  const [older, long, newer] = live();
+  const boxOf = (toast: GameNode, name = "outline") => toast.child(name)!.getComponent(Box)!;
+  expect(boxOf(long).width).toBeLessThan(720);
+  expect(boxOf(long, "inner").height).toBeGreaterThan(boxOf(long, "richText").height);
+  // They are still gliding.
+  const clearance = (boxOf(long).height + boxOf(older).height) / 2 - 5;
+  expect(Math.min(older.y - long.y, long.y - newer.y)).toBeGreaterThan(clearance);
+});
+
 test("a service that is replaced shows nothing more, also while it still loads", async () => {
   const loading = new ToastService(RichToast);
   loading.dispose();

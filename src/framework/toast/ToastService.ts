@@ -1,4 +1,4 @@
-import { engine, GameNode, isValid, type Prefab } from "#engine";
+import { Box, engine, GameNode, isValid, type Prefab } from "#engine";
 import { findCanvas } from "../findCanvas";
 import { ResUtil } from "../loading/ResUtil";
 import { logger } from "../logging/logger";
@@ -81,7 +81,8 @@ export class ToastService {
       node.destroy();
       throw error;
     }
-    for (const older of this.live) if (isValid(older)) older.onBeforeNewEnqueued();
+    const { height } = node.ensureComponent(Box);
+    for (const older of this.live) if (isValid(older)) older.onBeforeNewEnqueued(height);
     this.live.push(toast);
   }
 
