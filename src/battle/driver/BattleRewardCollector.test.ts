@@ -4,6 +4,7 @@ import { BattleRewardCollector } from "./BattleRewardCollector";
 
 const EQUIP = 200001;
 const ITEM = 110001;
+const RUNE = 700001;
 const EXPERIENCE = ResourceId.Experience;
 
 test("drops are stacked by id and quality; equipment stays apart, last and in order of arrival", () => {
@@ -28,4 +29,13 @@ test("drops are stacked by id and quality; equipment stays apart, last and in or
     { base_id: EQUIP, num: 1, quality: 2, lv: 4 },
   ]);
   expect(BattleRewardCollector.drain()).toEqual([]);
+});
+
+test("a rune keeps its level and is stacked only with runes of that level; the level of an item does not count", () => {
+  for (const lv of [3, 1, 3]) BattleRewardCollector.push([RUNE, ITEM].map((base_id) => ({ base_id, num: 1, lv })));
+  expect(BattleRewardCollector.drain()).toEqual([
+    { base_id: ITEM, num: 3 },
+    { base_id: RUNE, num: 2, lv: 3 },
+    { base_id: RUNE, num: 1, lv: 1 },
+  ]);
 });

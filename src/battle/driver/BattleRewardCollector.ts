@@ -16,7 +16,9 @@ export class BattleRewardCollector {
   static push(list: readonly t_reward[] = []): void {
     for (const { base_id, num = 0, quality, lv } of list) {
       if (!base_id || !Number.isFinite(num) || num <= 0) continue;
-      if (getRewardKind(base_id) === RewardKind.Equip) equips.push({ base_id, num, quality, lv });
+      const kind = getRewardKind(base_id);
+      if (kind === RewardKind.Equip) equips.push({ base_id, num, quality, lv });
+      else if (kind === RewardKind.Rune) addToStack({ base_id, num, quality, lv });
       else addToStack({ base_id, num, quality });
     }
   }
@@ -36,14 +38,14 @@ export class BattleRewardCollector {
 }
 
 function addToStack(row: RewardRow): void {
-  const key = getStackKey(row.base_id, row.quality);
+  const key = getStackKey(row.base_id, row.quality, row.lv);
   const stack = stacks.get(key);
   if (stack) stack.num += row.num;
   else stacks.set(key, row);
 }
 
-function getStackKey(baseId: number, quality = 0): string {
-  return `${baseId}|${quality}`;
+function getStackKey(baseId: number, quality = 0, lv = 0): string {
+  return `${baseId}|${quality}|${lv}`;
 }
 
 function compareStackableReward(a: RewardRow, b: RewardRow): number {
