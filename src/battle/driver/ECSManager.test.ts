@@ -199,6 +199,20 @@ test.each(["error", "mute"] as const)("a duel whose verdict meets an %s ends as 
   expect(await battles.fight()).toMatchObject({ win: false, rewards: [] });
 });
 
+test("a battle whose window is resized looks as one that began at the new size", async () => {
+  const battles = await startBattles();
+  await battles.enterStage();
+  const camera = battles.scene.mainCamera!;
+  const hud = scenes.at("Game/map/battleInfoNode")!;
+  const layoutAt = async (height: number) => {
+    battles.online.game.resize(720, height);
+    await battles.online.run(0.1);
+    return { bottom: camera.node.worldY - camera.orthoHeight, height: 2 * camera.orthoHeight, hudLift: hud.y };
+  };
+  expect(await layoutAt(1680)).toEqual({ bottom: 0, height: 1680, hudLift: 310 });
+  expect(await layoutAt(1280)).toEqual({ bottom: 0, height: 1280, hudLift: 0 });
+});
+
 test("duellists stay in view on every screen", () => {
   expect([0, 400, 600, 720, 800, 1280, 1600].map(resolveArenaSpawnOffsetX)).toEqual([
     220, 120, 180, 220, 240, 384, 420,

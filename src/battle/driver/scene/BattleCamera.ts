@@ -1,6 +1,6 @@
 import { acquirePooled, CameraFollowComponent, CameraZoomComponent, NodeComponent } from "#battle/world";
 import type { EcsScene, Entity } from "#ecs";
-import type { Camera } from "#engine";
+import { type Camera, view } from "#engine";
 import { clamp } from "#framework";
 
 const DEFAULT_ZOOM = 1;
@@ -10,6 +10,7 @@ const ZOOM_STEP = 0.1;
 export class BattleCamera {
   mainCamera: Camera | null = null;
   private entity: Entity | null = null;
+  private bottomWorldY = 0;
 
   attach(scene: EcsScene, camera: Camera): void {
     this.mainCamera = camera;
@@ -17,6 +18,7 @@ export class BattleCamera {
     acquirePooled(this.entity, NodeComponent).node = camera.node;
     acquirePooled(this.entity, CameraFollowComponent);
     acquirePooled(this.entity, CameraZoomComponent).defaultOrthoHeight = camera.orthoHeight;
+    view.resized.on(() => this.fitView(), camera.node);
   }
 
   detach(): void {
@@ -24,16 +26,16 @@ export class BattleCamera {
     this.entity = null;
   }
 
-  /** Side-scrolling: the camera starts at x 0, keeps this height and follows on x only. */
-  startSideScroll(centerWorldY: number, orthoHeight: number): void {
+  /** Side-scrolling: the camera starts at x 0, keeps the screen's lower edge at this height and follows on x only. */
+  startSideScroll(bottomWorldY: number): void {
     const follow = this.entity?.getComponent(CameraFollowComponent);
     const zoom = this.zoom;
     if (!this.mainCamera || !follow || !zoom) return;
-    this.mainCamera.orthoHeight = zoom.defaultOrthoHeight = orthoHeight;
+    this.bottomWorldY = bottomWorldY;
     zoom.zoomLevel = zoom.targetZoom = DEFAULT_ZOOM;
     follow.onlyFollowX = true;
-    follow.fixedY = centerWorldY;
     follow.bounds = null;
+    this.fitView();
     this.moveToX(0);
   }
 
@@ -66,6 +68,17 @@ export class BattleCamera {
 
   resetZoom(): void {
     this.setZoom(DEFAULT_ZOOM);
+  }
+
+  /** A taller view shows more sky, at the same scale. Moves the node too, because a paused battle runs no system. */
+  private fitView(): void {
+    const { mainCamera: camera, zoom } = this;
+    const follow = this.entity?.getComponent(CameraFollowComponent);
+    if (!camera || !zoom || !follow?.onlyFollowX) return;
+    zoom.defaultOrthoHeight = view.height / 2;
+    camera.orthoHeight = zoom.defaultOrthoHeight * zoom.zoomLevel;
+    follow.fixedY = this.bottomWorldY + zoom.defaultOrthoHeight;
+    camera.node.moveToWorld(camera.node.worldX, follow.fixedY);
   }
 
   private get zoom(): CameraZoomComponent | null {

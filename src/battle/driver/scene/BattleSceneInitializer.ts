@@ -1,5 +1,5 @@
 import { BattleScrollMap } from "#battle/presentation";
-import { Box, type GameNode, view } from "#engine";
+import { Box, type GameNode } from "#engine";
 import type { BattleConfigTable } from "../BattleContext";
 import type { BattleCamera } from "./BattleCamera";
 
@@ -39,8 +39,7 @@ export class BattleSceneInitializer {
     const scrollMap = mapLayer?.ensureComponent(BattleScrollMap);
     const mapReady = scrollMap?.init(classId, camera.mainCamera, contentWorldY, configTable) ?? Promise.resolve();
 
-    const orthoHeight = view.height / 2;
-    camera.startSideScroll(contentWorldY + orthoHeight, orthoHeight);
+    camera.startSideScroll(contentWorldY);
     return { mapReady, entitySpawnY: bottomLocalY + BATTLE_ENTITY_SPAWN_Y };
   }
 }
