@@ -74,7 +74,9 @@ export class AnimationSystem extends BattleSystem {
       const request = collectAnimationRequest(entity, entity.getComponent(AnimationStateComponent)!);
       const unit = this.unitOf(entity, node);
       if (!unit) continue;
-      if (BattleTimeStop.shouldPauseEntity(entity)) {
+      // A unit that appears during a time stop still gets its own skeleton and its first pose.
+      const isPaused = BattleTimeStop.shouldPauseEntity(entity);
+      if (isPaused && unit.appliedName !== "") {
         unit.skeleton.timeScale = 0;
         continue;
       }
@@ -83,7 +85,7 @@ export class AnimationSystem extends BattleSystem {
       const spine = entity.getComponent(SpineAnimationComponent)!;
       if (!syncSkeletonData(unit, spine)) continue;
       // Skeletons advance on the engine's real frame time.
-      unit.skeleton.timeScale = spine.timeScale * slowMotion;
+      unit.skeleton.timeScale = isPaused ? 0 : spine.timeScale * slowMotion;
       this.apply(entity, unit, spine, request);
     }
   }

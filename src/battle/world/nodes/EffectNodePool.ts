@@ -20,11 +20,12 @@ export class EffectNodePool {
     return EffectNodePool.instance;
   }
 
-  /** An active node as the last child of `parent`; null without a prefab or a valid parent. */
+  /**
+   * An active node as the last child of `parent`; null without a prefab or a valid parent. The node is attached only
+   * after the wait, an idle one too, so that no frame is drawn before the caller has placed it.
+   */
   async acquire(path: string, parent: GameNode | null): Promise<GameNode | null> {
     if (!path || !isValid(parent)) return null;
-    const node = this.acquireLoaded(path, parent);
-    if (node) return node;
     await this.loadPrefab(path);
     return this.acquireLoaded(path, parent);
   }

@@ -35,15 +35,16 @@ export class UnitNodePool {
     return prefab !== null;
   }
 
-  /** An active node as the last child of `parent`, on its render layer; null without a prefab or a valid parent. */
+  /**
+   * An active node as the last child of `parent`, on its render layer; null without a prefab or a valid parent. The node
+   * is attached only after the wait, an idle one too, so that no frame is drawn before the caller has placed it.
+   */
   async acquire(parent: GameNode | null, name: string): Promise<GameNode | null> {
     if (!isValid(parent)) return null;
-    let node = this.idle.take();
-    if (!node) {
-      const prefab = await this.loadPrefab();
-      if (!prefab || !isValid(parent)) return null;
-      node = prefab.create();
-    }
+    const prefab = await this.loadPrefab();
+    if (!isValid(parent)) return null;
+    const node = this.idle.take() ?? prefab?.create();
+    if (!node) return null;
     node.name = name;
     setLayerRecursive(node, parent.layer);
     parent.add(node);
