@@ -1,5 +1,6 @@
 import type { ArenaAreaRow, ArenaSettleRow, MineRankRewardRow, RewardPair, Span } from "#data/rows";
 import { numbers } from "./curve";
+import { MODE_MAPS } from "./places";
 
 const AREAS = ["余火前庭", "灰石回廊", "断剑广场", "圣像长阶", "月裂大厅", "巅峰圣殿"];
 const LAST_AREA = AREAS.length;
@@ -21,7 +22,7 @@ export const arenaAreas = (): ArenaAreaRow[] =>
       id,
       name,
       tip: areaTip(id),
-      map_res: `map${(index % 4) + 1}`,
+      map_res: MODE_MAPS.arena,
       time_limit: 60,
       def_down: [
         [10, 300],

@@ -233,3 +233,10 @@ test("every row that code asks for by number is there", () => {
   const firstSkill = rowsOf("base_skill").find((row) => row.id === 100801);
   expect(rowsOf("base_guide").find((row) => row.id === 30002)?.content).toContain(firstSkill?.name);
 });
+
+test("the dungeons and the arena differ in their backdrops from each other and from the stage at which each opens", () => {
+  const mapOf = (table: TableName, id: number) => rows.get(table)!.find((row) => row["id"] === id)!["map_res"];
+  const [treasury, abyss, arena] = [mapOf("base_dungeon", 1), mapOf("base_dungeon", 1001), mapOf("base_arena_area", 1)];
+  expect(new Set([mapOf("base_class", 6), treasury, abyss, arena]).size).toBe(4);
+  expect(arena).not.toBe(mapOf("base_class", 16));
+});

@@ -1,7 +1,7 @@
 import type { DropRow, DungeonRow, RewardPair, StageRow, WaveRow } from "#data/rows";
 import { BAND_STARTS, LAST_STAGE, numbers } from "./curve";
 import { bossId, chaseMonsterId, eliteIds, minionId } from "./monsters";
-import { mapOf } from "./places";
+import { MODE_MAPS, mapOf } from "./places";
 
 const FROM_RIGHT = 0;
 const FROM_LEFT = 1;
@@ -86,7 +86,7 @@ const treasureLevel = (level: number): DungeonRow => ({
   id: level,
   type: 1,
   name: `第${level}层`,
-  map_res: mapOf(treasureStage(level)),
+  map_res: MODE_MAPS.treasury,
   ...wavesOf(treasureStage(level)),
   tab_bg: "card_treasure",
   des_bg: "des_treasure",
@@ -106,7 +106,7 @@ const abyssLayer = (layer: number): DungeonRow => {
     type: 2,
     layer,
     name: `第${layer}层`,
-    map_res: mapOf(stage),
+    map_res: MODE_MAPS.abyss,
     ...wavesOf(stage),
     tab_bg: "card_abyss",
     level_tip: `难度相当于第${stage}关，掉落${word}符文碎片`,
