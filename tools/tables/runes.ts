@@ -64,8 +64,16 @@ export const runeBonds = (): RuneBondRow[] =>
     num: BOND_LEVELS[(id - 1) % BOND_LEVELS.length],
   }));
 
+/** Resistance to critical damage counts only against monsters, and no monster strikes critically. */
+const RETIRED_AFFIX = 28;
+
 export const runeRareEntries = (): RuneRareEntryRow[] =>
-  AFFIX_ATTRIBUTES.map((attr_id) => ({ id: 1000 + attr_id, attr_id, range: [20, 50] }));
+  AFFIX_ATTRIBUTES.map((attr_id) => ({
+    id: 1000 + attr_id,
+    attr_id,
+    range: [20, 50],
+    ...(attr_id === RETIRED_AFFIX && { retired: 1 }),
+  }));
 
 const SLOT_COUNT = 12;
 /** The upper right quarter of the ring, clockwise from the top. It is wide and low, to leave the bag its room. */

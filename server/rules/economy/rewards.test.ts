@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
+import { BattleAttributeId } from "../../ids";
 import type { Prize } from "../../state";
-import { rowOf } from "../../tables";
+import { rowOf, rowsOf } from "../../tables";
 import { equipPower } from "../hero/equipment";
 import { testTransaction } from "../testTransaction";
 import { grant } from "./rewards";
@@ -60,6 +61,14 @@ test("a piece grows with its stage, level and quality, and has an affix for each
   }
   const ratios = fine.affixes.reduce((sum, { val }) => sum + val, 0);
   expect(equipPower(fine)).toBe(Math.floor((10 * fine.attrs[0][1] * (10_000 + ratios / 4)) / 100_000));
+});
+
+test("every affix is drawn but resistance to critical damage, whose row stays for old saves", () => {
+  const tx = testTransaction();
+  grant(tx, [[210003, 200, 5]]);
+  const drawn = new Set(tx.player.equips.flatMap(({ affixes }) => affixes.map(({ id }) => id)));
+  const neverDrawn = rowsOf("base_rune_rare_entry").filter(({ attr_id }) => !drawn.has(attr_id));
+  expect(neverDrawn.map(({ attr_id }) => attr_id)).toEqual([BattleAttributeId.CritDamageResistancePercent]);
 });
 
 test("with a full bag a new piece is taken apart, far stages included", () => {

@@ -67,7 +67,8 @@ function makeEquip(player: Player, random: Random, { row, quality, lv }: EquipSp
 
 /** One for each quality above the first, no kind twice. */
 export function rollAffixes(random: Random, quality: number, most: number): (Affix & { attr_id: number })[] {
-  return random.draw(rowsOf("base_rune_rare_entry"), Math.min(quality - 1, most)).map(({ id, attr_id, range }) => {
+  const kinds = rowsOf("base_rune_rare_entry").filter(({ retired }) => !retired);
+  return random.draw(kinds, Math.min(quality - 1, most)).map(({ id, attr_id, range }) => {
     const own = random.between(1, quality);
     return { id, attr_id, val: random.between(...range) * own, quality: own };
   });

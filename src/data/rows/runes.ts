@@ -31,6 +31,8 @@ export interface RuneRareEntryRow {
   attr_id: number;
   /** Value at quality 1. */
   range: Span;
+  /** 1: never drawn. The row stays for the saves that name it. */
+  retired?: number;
 }
 
 /** `base_rune_slot` */
