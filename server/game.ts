@@ -55,14 +55,16 @@ export class Game {
     this.change(role, logIn);
   }
 
-  /** Goes on where the connection was lost. */
-  resume(role: number, client: Client): void {
+  /**
+   * Goes on where the connection was lost. What the projections find goes out with the next answer.
+   * @returns the pushes of what has become due meanwhile, such as a new week's record; they are to follow the reply
+   */
+  resume(role: number, client: Client): Message[] {
     const visit = this.visits.get(role) ?? { guided: false };
     this.visits.set(role, visit);
-    visit.client = undefined;
-    this.change(role, passTime);
     visit.client = client;
-    this.setAlarm(role, visit);
+    const { first, later } = this.transact(role, this.clock.now(), passTime);
+    return [...first, ...later];
   }
 
   /** The client is gone; its player may resume later. */

@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { numberToLong, PB_MESSAGE, PROTO_ENTRIES, type RecordName, records } from "#protocol";
 import { dice, randomRecord } from "#protocol/testRecords";
-import { GUIDE_CHECK_DELAY_MS } from "./config";
+import { FIRST_SEASON_DAYS, GUIDE_CHECK_DELAY_MS } from "./config";
 import { FuncOpenId } from "./ids";
 import { type GameServer, startServer } from "./main";
 import type { RequestName } from "./messages";
@@ -187,6 +187,22 @@ test("a lost session goes on where it was, and hears what happened meanwhile", a
   expect((await again.ask("reconnect", { player_id: lost.role, reconnect_token: lost.token })).error).toBe(1705);
   server.control.token({ account: "ash" });
   expect((await again.ask("reconnect", { player_id: lost.role, reconnect_token: lost.token })).error).toBe(1207);
+});
+
+test("the records of a week, a season and an arena stage that began meanwhile follow the reply to a resume", async () => {
+  const lost = await TestClient.play(server.port, "ash");
+  server.control.set({ values: { features: [FuncOpenId.Arena] } });
+  await lost.ask("arena_info", {});
+  server.control.drop();
+  await lost.closed;
+  const back = await TestClient.connect(server.port);
+  server.control.clock({ add: FIRST_SEASON_DAYS * 86_400_000 });
+
+  const [reply, ...pushes] = namesOf(
+    await back.allOf("reconnect", { player_id: lost.role, reconnect_token: lost.token }),
+  );
+  expect(reply).toBe("reconnect");
+  expect(pushes).toEqual(expect.arrayContaining(["seven_day_sign_info", "battle_pass_info", "arena_info"]));
 });
 
 test("noise is dropped, and the session goes on", async () => {

@@ -29,7 +29,11 @@ const CONTROL_CHARACTERS = /[\p{Cc}\p{Cf}\p{Zl}\p{Zp}]/gu;
 
 type LogInName = "user_login" | "player_list" | "create_player" | "start_game" | "heartbeat" | "reconnect";
 type LogIn = {
-  readonly [Name in LogInName]: (connection: Connection, request: RequestOf<Name>) => ReplyOf<Name>;
+  readonly [Name in LogInName]: (
+    connection: Connection,
+    request: RequestOf<Name>,
+    afterReply: Message[],
+  ) => ReplyOf<Name>;
 };
 
 /** Gives the account that a platform's credentials prove, or nothing when they prove none. */
@@ -110,8 +114,14 @@ export class Sessions {
     const { name, record } = request;
     try {
       if (Object.hasOwn(this.logIn, name)) {
-        const reply = this.logIn[name as LogInName] as (connection: Connection, request: object) => object;
-        return [{ name: name as ReplyName, record: reply(connection, record) }];
+        const handler = this.logIn[name as LogInName] as (
+          from: Connection,
+          request: object,
+          later: Message[],
+        ) => object;
+        const afterReply: Message[] = [];
+        const reply = handler(connection, record, afterReply);
+        return [{ name: name as ReplyName, record: reply }, ...afterReply];
       }
       const { role, account } = connection;
       demand(role !== undefined && account !== undefined, Code.NotResumed);
@@ -155,7 +165,7 @@ export class Sessions {
 
     heartbeat: () => ({ timestamp_ms: numberToLong(this.clock.now()) }),
 
-    reconnect: (connection, { player_id, reconnect_token = "" }) => {
+    reconnect: (connection, { player_id, reconnect_token = "" }, afterReply) => {
       const role = longToNumber(player_id);
       const shown = digestOf(reconnect_token);
       demand(this.store.has(role) && this.store.get(role).tokens.includes(shown), Code.NotResumed);
@@ -166,7 +176,7 @@ export class Sessions {
       }
       connection.account = this.store.get(role).account;
       connection.role = role;
-      this.game.resume(role, connection);
+      afterReply.push(...this.game.resume(role, connection));
       // This reply may be lost too: then the client comes again with the token that it has.
       return { ret: 1, reconnect_token: this.newToken(role, shown) };
     },
