@@ -1,5 +1,6 @@
 import { Button, Component, isValid, registerComponent } from "#engine";
 import { type ArgsOf, type EventKey, EventTrigger } from "../events/EventTrigger";
+import { GameEvent } from "../events/GameEvent";
 import { ViewState, ViewType } from "./viewEnums";
 
 export interface IViewModel {
@@ -84,6 +85,15 @@ export abstract class ViewBase<VM extends IViewModel = IViewModel, Param extends
   /** Calls `handler` at each of these events until the view is destroyed. */
   protected listen<E extends EventKey>(events: E | readonly E[], handler: (...args: ArgsOf<E>) => void): void {
     for (const event of [events].flat() as E[]) EventTrigger.on(event, handler, this);
+  }
+
+  /**
+   * For a screen that keeps its own copy of the server's data: calls `request` now and after every resume, because
+   * answers and pushes are lost with the connection. The player's info is the first answer of a resumed session.
+   */
+  protected keepUpToDate(request: () => void): void {
+    this.listen(GameEvent.PlayerInfoUpdate, () => request());
+    request();
   }
 
   /** Closes this instance only, so it is harmless after the screen has been closed or replaced. Buttons can call it. */

@@ -29,7 +29,7 @@ export class BattlePassUIView extends TabHostView<BattlePassUIViewModel> {
     this.listen(GameEvent.BattlePassInfoUpdate, (info) => this.drawAfter(viewModel.applyInfo(info)));
     this.listen(GameEvent.BattlePassLvUpdate, (update) => this.drawAfter(viewModel.applyLvUpdate(update)));
     this.listen(GameEvent.SysAdTimesUpdate, () => this.drawAfter(viewModel.refreshSysAdTimesState()));
-    viewModel.requestInfo();
+    this.keepUpToDate(viewModel.requestInfo);
     this.openTab(BattlePassUITab.Reward);
   }
 

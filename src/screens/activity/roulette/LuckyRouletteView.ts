@@ -18,7 +18,7 @@ export class LuckyRouletteView extends ViewBase<LuckyRouletteViewModel> {
     });
     this.listen(GameEvent.LuckyRouletteDrawUpdate, (draw) => this.playDraw(draw));
     this.listen([GameEvent.ItemListUpdate, GameEvent.ItemUpdate], () => this.drawTickets());
-    this.viewModel.requestInfo();
+    this.keepUpToDate(this.viewModel.requestInfo);
     this.draw();
   }
 

@@ -14,7 +14,7 @@ export class SevenDaySignView extends ViewBase<SevenDaySignViewModel> {
     this.listen(GameEvent.SevenDaySignInfoUpdate, (info) => this.drawAfter(viewModel.applyInfo(info)));
     this.listen(GameEvent.SevenDaySignUpdate, (day) => this.drawAfter(viewModel.applyUpdate(day)));
     this.every(1, () => this.drawCountdown());
-    viewModel.requestInfo();
+    this.keepUpToDate(viewModel.requestInfo);
   }
 
   private async drawAfter(change: Promise<void>): Promise<void> {

@@ -52,8 +52,10 @@ export class ArenaView extends ViewBase<ArenaViewModel> {
     this.listen(GameEvent.ArenaChallengePendingChange, () => this.drawRanking({ keepOffset: true }));
     this.listen([GameEvent.SysAdTimesUpdate, GameEvent.PlayerFightUpdate], () => this.drawInfo());
 
-    model.requestArenaInfo();
-    model.requestArenaRankInfo();
+    this.keepUpToDate(() => {
+      model.requestArenaInfo();
+      model.requestArenaRankInfo();
+    });
     this.drawAll();
     this.drawCountdown();
     this.every(1, () => this.drawCountdown());

@@ -1,5 +1,5 @@
 import { type Label, registerComponent, type Toggle, type ToggleGroup } from "#engine";
-import { BindViewModel, LatestOnly, type QoScrollView, ViewBase } from "#framework";
+import { BindViewModel, GameEvent, LatestOnly, type QoScrollView, ViewBase } from "#framework";
 import { type ArenaRankRewardRow, ArenaRankRewardTab } from "./ArenaRankRewardModel";
 import { ArenaRankRewardViewModel } from "./ArenaRankRewardViewModel";
 
@@ -26,21 +26,26 @@ export class ArenaRankRewardView extends ViewBase<ArenaRankRewardViewModel, Aren
   private shownArenaId: number | null = null;
   private readonly drawing = new LatestOnly(this);
 
-  onCreate(): void {}
+  onCreate(): void {
+    this.listen(GameEvent.ArenaInfoUpdate, ({ info }) => this.showArea(info?.area_id ?? 0));
+  }
 
   override onShow(): void {
-    const arenaId = this.param.arena_id ?? this.param.arenaId ?? 0;
-    if (arenaId === this.shownArenaId) return;
-    this.shownArenaId = arenaId;
-    this.viewModel.init(arenaId);
-    this.tab.toggles[0].checked = true;
-    this.draw();
+    this.showArea(this.param.arena_id ?? this.param.arenaId ?? 0);
   }
 
   onTabChanged(toggle: Toggle): void {
     const tab = TABS[this.tab.toggles.indexOf(toggle)];
     if (!tab) return;
     this.viewModel.switchTab(tab);
+    this.draw();
+  }
+
+  private showArea(arenaId: number): void {
+    if (arenaId === this.shownArenaId) return;
+    this.shownArenaId = arenaId;
+    this.viewModel.init(arenaId);
+    this.tab.toggles[0].checked = true;
     this.draw();
   }
 

@@ -45,9 +45,7 @@ export class GemShopView extends ViewBase<GemShopViewModel, GemShopParam> {
     this.applyGemShopInfo(this.param.s2c_gem_shop_info ?? this.param.gemShopInfo);
     this.listen(GameEvent.GemShopInfoUpdate, viewModel.applyGemShopInfo);
     this.listen(GameEvent.SysAdTimesUpdate, viewModel.tick);
-    // After a lost connection: the answer to a draw, or the change of day, may have been missed.
-    this.listen(GameEvent.PlayerInfoUpdate, viewModel.requestInfo);
-    viewModel.requestInfo();
+    this.keepUpToDate(viewModel.requestInfo);
   }
 
   applyGemShopInfo(info?: s2c_gem_shop_info): void {

@@ -1,5 +1,5 @@
 import { registerComponent } from "#engine";
-import { BindViewModel, LatestOnly, ViewBase } from "#framework";
+import { BindViewModel, GameEvent, LatestOnly, ViewBase } from "#framework";
 import type { ItemData } from "../bag/ItemData";
 import { EquipDesViewModel, type EquipPages } from "./EquipDesViewModel";
 import type { EquipPage } from "./EquipPage";
@@ -25,10 +25,13 @@ export class EquipDesView extends ViewBase<EquipDesViewModel, EquipDesParam> {
   private pages: EquipPages = {};
   private readonly rendering = new LatestOnly(this);
 
-  onCreate(): void {}
+  onCreate(): void {
+    // The whole list comes after a resume, when the answer to an earlier change of pieces may have been lost.
+    this.listen(GameEvent.EquipListUpdate, () => this.refreshEquipInfo());
+  }
 
   override onShow(): void {
-    if (this.param.itemData) this.refreshEquipInfo(this.param.itemData);
+    this.refreshEquipInfo();
   }
 
   onClickBtn1(): void {
@@ -45,7 +48,9 @@ export class EquipDesView extends ViewBase<EquipDesViewModel, EquipDesParam> {
     this.close();
   }
 
-  private async refreshEquipInfo(itemData: ItemData): Promise<void> {
+  private async refreshEquipInfo(): Promise<void> {
+    const { itemData } = this.param;
+    if (!itemData) return;
     const isLatest = this.rendering.begin();
     const pages = await this.viewModel.buildPages(itemData);
     if (!isLatest()) return;

@@ -30,7 +30,7 @@ export class SkinView extends AppearanceView<SkinViewModel> {
       this.refreshSkinList(model.loadSkinList());
       this.hero.refreshRoleAppearance();
     });
-    model.requestSuitInfo();
+    this.keepUpToDate(() => model.requestSuitInfo());
     this.refreshSkinList(model.switchTab(SkinUITab.Weapon));
   }
 

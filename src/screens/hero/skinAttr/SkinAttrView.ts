@@ -1,5 +1,5 @@
 import { type GameNode, Label, registerComponent, type ScrollView } from "#engine";
-import { BindViewModel, fillRows, LatestOnly, ViewBase } from "#framework";
+import { BindViewModel, fillRows, GameEvent, LatestOnly, ViewBase } from "#framework";
 import { SkinAttrViewModel } from "./SkinAttrViewModel";
 
 /** What all unlocked suits add to the hero. */
@@ -10,9 +10,15 @@ export class SkinAttrView extends ViewBase<SkinAttrViewModel> {
 
   private readonly rendering = new LatestOnly(this);
 
-  onCreate(): void {}
+  onCreate(): void {
+    this.listen(GameEvent.PlayerEquipAppearanceSuitUpdate, () => this.render());
+  }
 
-  override async onShow(): Promise<void> {
+  override onShow(): void {
+    this.render();
+  }
+
+  private async render(): Promise<void> {
     const { viewModel } = this;
     const isLatest = this.rendering.begin();
     await viewModel.model.refreshAttrList();

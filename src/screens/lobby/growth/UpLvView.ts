@@ -1,6 +1,6 @@
 import { PlayerPrefService, SysAdTimesId } from "#data";
 import { type GameNode, type Label, registerComponent } from "#engine";
-import { BindViewModel, Context, fillRows, LatestOnly, ViewBase } from "#framework";
+import { BindViewModel, Context, fillRows, GameEvent, LatestOnly, ViewBase } from "#framework";
 import { watchAdvert } from "#platform";
 import { c2s_proto_id } from "#protocol";
 import { type GrantStyle, UpLvItem } from "./UpLvItem";
@@ -34,7 +34,9 @@ export class UpLvView extends ViewBase<UpLvViewModel, UpLvParam> {
 
   private readonly rendering = new LatestOnly(this);
 
-  onCreate(): void {}
+  onCreate(): void {
+    this.listen([GameEvent.PlayerInfoUpdate, GameEvent.SysAdTimesUpdate], () => this.render());
+  }
 
   override onShow(): void {
     this.render();

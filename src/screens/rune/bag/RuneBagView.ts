@@ -28,7 +28,6 @@ declare module "#framework" {
 }
 
 const EVENTS = [
-  GameEvent.RuneInfoUpdate,
   GameEvent.RuneUpdate,
   GameEvent.RuneSlotUpdate,
   GameEvent.RuneBondUpdate,

@@ -6,12 +6,7 @@ import { RuneEffectViewModel } from "./RuneEffectViewModel";
 const ACTIVE_COLOR: Color = { r: 92, g: 255, b: 92, a: 255 };
 const INACTIVE_COLOR: Color = { r: 230, g: 110, b: 99, a: 255 };
 
-const RUNE_REFRESH_EVENTS = [
-  GameEvent.RuneInfoUpdate,
-  GameEvent.RuneUpdate,
-  GameEvent.RuneSlotUpdate,
-  GameEvent.RuneBondUpdate,
-] as const;
+const RUNE_REFRESH_EVENTS = [GameEvent.RuneUpdate, GameEvent.RuneSlotUpdate, GameEvent.RuneBondUpdate] as const;
 
 /** For each bloodline the total level of its worn runes and its bonds, the active ones in green. */
 @BindViewModel(RuneEffectViewModel)

@@ -26,7 +26,7 @@ export class RuneAttrView extends RuneViewBase<RuneAttrViewModel, RuneAttrParam>
 
   onCreate(): void {
     this.window = new FittedWindow(this.scroll.node, { min: MIN_LIST_HEIGHT });
-    this.listen(GameEvent.PlayerAttrUpdate, () => {
+    this.listen([GameEvent.PlayerInfoUpdate, GameEvent.PlayerAttrUpdate], () => {
       if (this.attrParam.showAll) this.showList({ attrList: player().attrList, showAll: true });
     });
     this.listen([GameEvent.RuneInfoUpdate, GameEvent.RuneAttrListUpdate], () => {

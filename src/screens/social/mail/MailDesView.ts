@@ -36,6 +36,10 @@ export class MailDesView extends ViewBase<MailDesViewModel, MailDesParam> {
     this.window = new FittedWindow(this.scroll.node, { min: MIN_TEXT_HEIGHT });
     viewModel.model.mail.on(() => this.draw());
     this.listen(GameEvent.MailRewardResult, () => viewModel.handleRewardResult());
+    // The inbox beneath asks for all mails after a resume.
+    this.listen(GameEvent.MailInfoUpdate, (message) => {
+      if (viewModel.handleMailInfo(message) === "close") this.close();
+    });
     this.listen(GameEvent.MailUpdate, (message) => {
       if (viewModel.handleMailUpdate(message) === "close") this.close();
     });

@@ -1,5 +1,5 @@
 import { BindModel, ViewModelBase } from "#framework";
-import { longEquals, type s2c_player_mail_update, type t_player_mail } from "#protocol";
+import { longEquals, type s2c_player_mail_info, type s2c_player_mail_update, type t_player_mail } from "#protocol";
 import type { SlotReward } from "#screens/rewards/RewardSlot";
 import { MailDesModel } from "./MailDesModel";
 import { dateOf, MailClaims, MailStatus, titleOf } from "./mails";
@@ -26,6 +26,11 @@ export class MailDesViewModel extends ViewModelBase<MailDesModel> {
     return (this.mail.reward ?? [])
       .map(({ base_id = 0, num = 1, quality, lv }) => ({ id: base_id, amount: num, quality, lv, isClaimed }))
       .filter(({ id }) => id > 0);
+  }
+
+  /** A mail that the whole inbox no longer lists has been deleted. */
+  handleMailInfo({ mail_list = [] }: s2c_player_mail_info): "close" | "refresh" {
+    return this.handleMailUpdate({ update_list: mail_list }) === "refresh" ? "refresh" : "close";
   }
 
   handleMailUpdate({ del_list = [], update_list = [] }: s2c_player_mail_update): "close" | "refresh" | "none" {

@@ -18,7 +18,7 @@ export class MailListView extends ViewBase<MailListViewModel> {
       model.applyUpdate(message);
       this.draw({ resetOffset: false });
     });
-    model.requestInfo();
+    this.keepUpToDate(() => model.requestInfo());
   }
 
   onClickOneKey(): void {

@@ -34,7 +34,7 @@ export class RankUIView extends ViewBase<RankUIViewModel> {
       model.applyStatusUpdate(message);
       this.drawChest();
     });
-    this.viewModel.openBoard(RankUITab.Class);
+    this.keepUpToDate(() => model.requestInfo(model.currentTab));
   }
 
   onTabChanged(toggle: Toggle): void {

@@ -1,5 +1,5 @@
 import { type GameNode, isValid, registerComponent } from "#engine";
-import { BindViewModel, fillItems, ViewBase } from "#framework";
+import { BindViewModel, fillItems, GameEvent, ViewBase } from "#framework";
 import { RewardSlot } from "#screens/rewards/RewardSlot";
 import { FirstAdGetRewardViewModel } from "./FirstAdGetRewardViewModel";
 
@@ -9,6 +9,7 @@ export class FirstAdGetRewardView extends ViewBase<FirstAdGetRewardViewModel> {
   rewardNode!: GameNode;
 
   override onCreate(): void {
+    this.listen(GameEvent.SidebarUpdate, () => this.renderReward());
     this.renderReward();
   }
 

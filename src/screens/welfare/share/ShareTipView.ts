@@ -1,6 +1,6 @@
 import { WelfareId } from "#data";
 import { type GameNode, isValid, registerComponent } from "#engine";
-import { BindViewModel, fillItems, ViewBase } from "#framework";
+import { BindViewModel, fillItems, GameEvent, ViewBase } from "#framework";
 import type { TapTapShareConfig } from "#platform";
 import { RewardSlot } from "#screens/rewards/RewardSlot";
 import { ShareTipViewModel } from "./ShareTipViewModel";
@@ -25,6 +25,7 @@ export class ShareTipView extends ViewBase<ShareTipViewModel, ShareTipParam> {
   rewardNode!: GameNode;
 
   override onCreate(): void {
+    this.listen(GameEvent.SidebarUpdate, () => this.renderReward());
     this.renderReward();
   }
 

@@ -18,7 +18,7 @@ export class BattlePassRewardView extends ViewBase<BattlePassRewardViewModel> {
     this.listen(GameEvent.BattlePassRewardUpdate, (update) => this.drawAfter(viewModel.applyRewardUpdate(update)));
     this.listen(GameEvent.BattlePassLvUpdate, (update) => this.drawAfter(viewModel.applyLvUpdate(update)));
     this.listen(GameEvent.SysAdTimesUpdate, () => this.drawAfter(viewModel.applyLvUpdate()));
-    viewModel.requestInfo();
+    this.keepUpToDate(viewModel.requestInfo);
   }
 
   private async drawAfter(change: Promise<void>, isFirst = false): Promise<void> {

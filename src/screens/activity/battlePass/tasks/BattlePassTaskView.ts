@@ -23,7 +23,7 @@ export class BattlePassTaskView extends ViewBase<BattlePassTaskViewModel, Battle
     const { viewModel } = this;
     this.listen(GameEvent.BattlePassInfoUpdate, (info) => this.drawAfter(viewModel.applyInfo(info)));
     this.listen(GameEvent.BattlePassTaskUpdate, (tasks) => this.drawAfter(viewModel.applyTaskUpdate(tasks)));
-    viewModel.requestInfo();
+    this.keepUpToDate(viewModel.requestInfo);
   }
 
   override onShow(): void {
