@@ -190,7 +190,7 @@ export class Monkey {
 
 const isStartButton = ({ path }: Target): boolean => /^FightUIView\/.*btnStart$/.test(path);
 
-const isFighting = (): boolean => Boolean(ECSManager.instance?.scene);
+export const isFighting = (): boolean => Boolean(ECSManager.instance?.scene);
 
 export function isLobby(targets = reachableTargets()): boolean {
   return !isFighting() && targets.some(isStartButton);

@@ -11,12 +11,13 @@ import { playerSnapshot } from "../playerSnapshot";
 import { Spending } from "../Spending";
 import { checkWonStages } from "../wonStages";
 import { Complaints } from "./Complaints";
+import { checkResume } from "./checkResume";
 import { Dice } from "./Dice";
 import { census, Leftovers } from "./Leftovers";
 import { isLobby, Monkey } from "./Monkey";
 import { LAGS_MS, playOnFicklePlatform } from "./mishaps";
 import { PLAYERS } from "./players";
-import { openScreens, SCREEN_NAMES, type ScreenName, shownBelow } from "./sight";
+import { FLYING_CHEST, openScreens, SCREEN_NAMES, type ScreenName, shownBelow } from "./sight";
 
 export interface MonkeyRun {
   seed: number;
@@ -46,7 +47,7 @@ const DIARY_LINES_SHOWN = 40;
 
 /**
  * Lets a monkey loose on the whole game. Nothing may complain, every screen must have a way out, nothing may be left
- * behind, and the client must hold what the server holds. The same run always does the same.
+ * behind, and the client must hold and show what the server holds. The same run always does the same.
  */
 export async function playMonkey({ seed, player, rounds, goal }: MonkeyRun): Promise<MonkeyReport> {
   const dice = new Dice(seed);
@@ -78,6 +79,7 @@ export async function playMonkey({ seed, player, rounds, goal }: MonkeyRun): Pro
     await monkey.openConsole();
     for (let round = 1; round <= rounds && !goal?.every((name) => seen.has(name)); round++) {
       await monkey.explore(dice.between(20, 80));
+      await checkResume(online, monkey, dice);
       if (dice.chance(0.1)) await monkey.reload();
       await monkey.returnToLobby();
       checkWonStages(online);
@@ -108,7 +110,7 @@ function checkTexts(online: OnlineGame): void {
 function lobbyLook(online: OnlineGame): string[] {
   return shownBelow(online.screen(ViewKeys.MainUI))
     .map(({ path, text }) => `${path} ${text}`)
-    .filter((line) => !line.includes("/topNode/box"))
+    .filter((line) => !line.includes(FLYING_CHEST))
     .sort();
 }
 

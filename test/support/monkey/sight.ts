@@ -20,6 +20,9 @@ export type ScreenName = keyof typeof ViewKeys;
 export const SCREEN_NAMES = Object.keys(ViewKeys) as ScreenName[];
 const NAMES_BY_KEY = new Map<UIKey, ScreenName>(SCREEN_NAMES.map((name) => [ViewKeys[name], name]));
 
+/** Part of the path of the flying chest, which comes and goes by the clock. */
+export const FLYING_CHEST = "/topNode/box";
+
 /** Something that a finger can reach right now. */
 export interface Target extends Point {
   node: GameNode;
@@ -56,11 +59,15 @@ export function reachableTargets(): Target[] {
   return targets;
 }
 
-/** The path and the text of everything that is shown at and below `root`. */
-export function shownBelow(root: GameNode, path = root.name): { path: string; text: string }[] {
-  if (!root.active) return [];
+/** The path and the text of everything that is shown at and below `root`, but not at and below the `skipped`. */
+export function shownBelow(
+  root: GameNode,
+  skipped: readonly GameNode[] = [],
+  path = root.name,
+): { path: string; text: string }[] {
+  if (!root.active || skipped.includes(root)) return [];
   const text = (root.getComponent(Label) ?? root.getComponent(RichText))?.text ?? "";
-  return [{ path, text }, ...root.children.flatMap((child) => shownBelow(child, `${path}/${child.name}`))];
+  return [{ path, text }, ...root.children.flatMap((child) => shownBelow(child, skipped, `${path}/${child.name}`))];
 }
 
 export const editBoxOf = ({ node }: Target): EditBox | null => node.getComponent(EditBox);
