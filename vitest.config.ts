@@ -4,6 +4,7 @@ export default defineConfig({
   test: {
     // Many tests provoke warnings on purpose.
     silent: "passed-only",
+    execArgv: ["--disable-warning=ExperimentalWarning"],
     projects: [
       {
         extends: true,
