@@ -14,6 +14,7 @@ import { ed25519 } from "@noble/curves/ed25519.js";
 import { sha256 } from "@noble/hashes/sha2.js";
 import { bytesToHex, utf8ToBytes } from "@noble/hashes/utils.js";
 import type { NativeFiles } from "#engine";
+import { pathFrom } from "#tools/assets/paths";
 
 const secretKey = new Uint8Array(32).fill(7);
 export const PUBLIC_KEY = bytesToHex(ed25519.getPublicKey(secretKey));
@@ -40,7 +41,7 @@ export class TestFiles implements NativeFiles {
 
   list(dir: string): string[] {
     return readdirSync(dir, { recursive: true, withFileTypes: true }).map(
-      (entry) => join(entry.parentPath, entry.name) + (entry.isDirectory() ? "/" : ""),
+      (entry) => `${dir}/${pathFrom(dir, join(entry.parentPath, entry.name))}${entry.isDirectory() ? "/" : ""}`,
     );
   }
 
