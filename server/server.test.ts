@@ -3,6 +3,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { numberToLong, PB_MESSAGE, PROTO_ENTRIES, type RecordName, records } from "#protocol";
 import { dice, randomRecord } from "#protocol/testRecords";
 import { FIRST_SEASON_DAYS, GUIDE_CHECK_DELAY_MS } from "./config";
+import { Game } from "./game";
 import { FuncOpenId } from "./ids";
 import { type GameServer, startServer } from "./main";
 import type { RequestName } from "./messages";
@@ -31,6 +32,14 @@ const operate = async (order: object) => {
   });
   return response.json();
 };
+
+/** Returns when the server has noticed the loss. Which end of a socket hears of it first depends on the system. */
+async function dropLine(account: string, refuse = 0): Promise<void> {
+  const lose = vi.spyOn(Game.prototype, "lose");
+  server.control.drop({ account, refuse });
+  await vi.waitFor(() => expect(lose).toHaveBeenCalled(), { interval: 5, timeout: 10_000 });
+  lose.mockRestore();
+}
 
 test("a new account gets a role, and each of the 17 requests its reply, the hints last", async () => {
   const client = await TestClient.connect(server.port);
@@ -95,8 +104,7 @@ test("a tutorial group that was due while the line was down comes after the resu
 
   for (const groups of [[{ group: 2 }], []]) {
     const back = await TestClient.connect(server.port);
-    server.control.drop({ account: "ash" });
-    await lost.closed;
+    await dropLine("ash");
     server.control.clock({ add: GUIDE_CHECK_DELAY_MS });
     await back.ask("reconnect", { player_id: lost.role, reconnect_token: lost.token });
     await back.ask("rune_info", {});
@@ -161,8 +169,7 @@ test("a second log-in kicks the first, which can't come back by its token", asyn
 
 test("a lost session goes on where it was, and hears what happened meanwhile", async () => {
   const lost = await TestClient.play(server.port, "ash");
-  server.control.drop({ account: "ash", refuse: 2 });
-  await lost.closed;
+  await dropLine("ash", 2);
   server.control.give({ account: "ash", rewards: [[2, 100]] });
   await expect(TestClient.connect(server.port)).rejects.toThrow();
   await expect(TestClient.connect(server.port)).rejects.toThrow();
