@@ -5,6 +5,8 @@ export default defineConfig({
     // Many tests provoke warnings on purpose.
     silent: "passed-only",
     execArgv: ["--disable-warning=ExperimentalWarning"],
+    // Slower tests are listed by name.
+    slowTestThreshold: 10_000,
     projects: [
       {
         extends: true,
