@@ -126,6 +126,7 @@ export class ECSManager extends Component {
   private askForStage(): void {
     if (this.isBusy) return;
     this.stopAwaitingStage();
+    this.outcome.beforeEntry("stage");
     const giveUp = () => EventTrigger.dispatch(GameEvent.EnterSceneFailed, { errorCode: 0 });
     this.enterSceneTimeout = timers.after(REQUEST_TIMEOUT_MS, giveUp);
     NetUtil.send(c2s_proto_id.c2s_enter_scene, {});
@@ -151,7 +152,7 @@ export class ECSManager extends Component {
   }
 
   private onDungeonEnterRequest({ type = 0, base_id = 0 }): void {
-    this.outcome.forgetBefore("dungeon");
+    this.outcome.beforeEntry("dungeon");
     this.pendingDungeonEnter = { type, base_id };
   }
 
@@ -167,7 +168,7 @@ export class ECSManager extends Component {
   }
 
   private onArenaChallengeRequest({ areaId }: { areaId: number }): void {
-    this.outcome.forgetBefore("arena");
+    this.outcome.beforeEntry("arena");
     this.pendingArenaAreaId = Math.max(0, areaId || 0);
   }
 

@@ -67,6 +67,52 @@ test("a dungeon whose reports were lost with the socket counts as won after the 
   await online.until(() => nextLevel() === 2);
 }, 60_000);
 
+test.each<[string, (battles: Battles) => Promise<void>]>([
+  ["the dungeon is asked for on the dead line", async (battles) => battles.askForDungeon()],
+  [
+    "a stage is asked for during the reconnect",
+    async (battles) => {
+      battles.online.control.drop({ refuse: 1 });
+      await battles.online.run();
+      battles.askForStage();
+    },
+  ],
+])(
+  "a dungeon that was won on a dead line counts also when %s",
+  async (_what, ask) => {
+    const battles = await startHero();
+    const { online } = battles;
+    battles.askForDungeon();
+    await battles.untilEntered();
+    online.swallowRequests();
+    await battles.fight();
+    await battles.leave();
+    await ask(battles);
+
+    online.control.drop();
+    await online.until(() => online.player.dungeonList[0].base_id === 2);
+  },
+  60_000,
+);
+
+test("a loss that is reported again does not end the next run of that dungeon", async () => {
+  const battles = await startHero(1);
+  const { online } = battles;
+  battles.askForDungeon();
+  await battles.untilEntered();
+  online.swallowRequests();
+  battles.weaken(battles.hero);
+  await battles.fight();
+  await battles.leave();
+  online.control.drop({ refuse: 1 });
+  await online.run();
+
+  battles.askForDungeon();
+  await battles.untilEntered();
+  const { survivors, battle } = onServer(battles);
+  expect([survivors.length > 0, battle?.status]).toEqual([true, "running"]);
+}, 60_000);
+
 test("a dungeon whose loss was reported to a dead socket keeps its survivors", async () => {
   const battles = await startHero(1);
   const { online } = battles;

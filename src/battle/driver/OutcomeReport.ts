@@ -1,22 +1,28 @@
 import type { WaveSpawnSystem } from "#battle/stage";
-import { NetUtil } from "#net";
+import { Context } from "#framework";
+import { NetUtil, WebSocketService } from "#net";
 import { c2s_proto_id, type Requests, s2c_proto_id } from "#protocol";
+import type { BattleContext } from "./BattleContext";
 
-/** Requests that the server acts on only once, however often they come, and the kind of battle that each settles. */
-const REPEATABLE = {
-  [c2s_proto_id.c2s_dungeon_pass_success]: "dungeon",
-  [c2s_proto_id.c2s_dungeon_pass_fail]: "dungeon",
-  [c2s_proto_id.c2s_arena_challenge_result]: "arena",
-} as const;
+/** Requests that the server acts on only once, however often they come. */
+type RepeatableId = (typeof c2s_proto_id)[
+  | "c2s_dungeon_pass_success"
+  | "c2s_dungeon_pass_fail"
+  | "c2s_arena_challenge_result"];
 
-type RepeatableId = keyof typeof REPEATABLE;
+interface Report {
+  readonly id?: RepeatableId;
+  readonly send: () => void;
+  /** Its repeat waits for the connection already. */
+  isQueued?: boolean;
+}
 
 /**
  * The reports that settle a battle. A dying socket loses requests without a sign, so what is still unanswered goes out
  * again when the session has been resumed.
  */
 export class OutcomeReport {
-  private unanswered: { readonly id?: RepeatableId; readonly send: () => void } | null = null;
+  private unanswered: Report | null = null;
 
   send<Id extends RepeatableId>(id: Id, record: Requests[Id]): void {
     this.unanswered = { id, send: () => NetUtil.send(id, record) };
@@ -37,12 +43,17 @@ export class OutcomeReport {
   }
 
   /**
-   * Call when a dungeon or a duel is asked for: an old report of the same kind would settle that one. Any other report
-   * is kept, since the entry may have gone into the same dead socket.
+   * Call before a battle is asked for. The report is kept, since the entry may go into the same dead socket; if only
+   * the entry's answer is lost, the repeat at most ends a run of the same dungeon that nobody will play.
+   *
+   * An entry that waits for the connection would replace the battle before the repeat, so the report queues up first.
    */
-  forgetBefore(kind: (typeof REPEATABLE)[RepeatableId]): void {
-    const id = this.unanswered?.id;
-    if (id && REPEATABLE[id] === kind) this.forget();
+  beforeEntry(kind: BattleContext["kind"]): void {
+    // A duel's result names no opponent, so it would settle the new duel.
+    if (kind === "arena" && this.unanswered?.id === c2s_proto_id.c2s_arena_challenge_result) this.forget();
+    if (!this.unanswered || Context.getService(WebSocketService)?.canSendProtocol(c2s_proto_id.c2s_enter_scene)) return;
+    this.unanswered.send();
+    this.unanswered.isQueued = true;
   }
 
   /** Call when a battle has begun: the server has then had all that was sent before its entry. */
@@ -53,6 +64,11 @@ export class OutcomeReport {
   /** Call for every message of the server. */
   onMessage(id: number, errorCode: number): void {
     if (id === this.unanswered?.id || id === s2c_proto_id.s2c_start_game) this.forget();
-    else if (id === s2c_proto_id.s2c_reconnect && errorCode === 0) this.unanswered?.send();
+    else if (id === s2c_proto_id.s2c_reconnect && errorCode === 0) this.repeat();
+  }
+
+  private repeat(): void {
+    if (this.unanswered?.isQueued) this.unanswered.isQueued = false;
+    else this.unanswered?.send();
   }
 }
