@@ -91,6 +91,11 @@ test.each<[string, UIKey, Step]>([
   ["a new season", ViewKeys.BattlePassUI, passDays(FIRST_SEASON_DAYS)],
   ["a task's progress", ViewKeys.BattlePassTask, watchAdvert],
   ["a new stage of the arena", ViewKeys.ArenaView, passDays(7)],
+  [
+    "a challenge",
+    ViewKeys.ArenaView,
+    (online, arena) => online.tap(cellsAt(arena, "safeArea/ranking/ranklist")[0], "btnFight"),
+  ],
   ["new leaderboards", ViewKeys.RankUIView, passDays(7)],
   ["a new mail", ViewKeys.MailListView, async ({ control }) => control.mail({ title: "补偿", content: "抱歉" })],
   ["a turn of the roulette", ViewKeys.LuckyRouletteView, tap("oneDrawBtn")],

@@ -19,8 +19,6 @@ import { FLYING_CHEST, openScreens, type ScreenName, shownBelow } from "./sight"
 const HELD_MS = 60_000;
 /** One refused attempt to reconnect, the next one, and an advert that was still playing. */
 const RESUME_SEC = 4;
-/** Until then the arena waits for the answer to a challenge. */
-const CHALLENGE_SEC = 10;
 const TRANSITION_SEC = 0.5;
 
 /** Steps of a log-in, a battle or a dialogue, which the player cannot open at will. */
@@ -59,8 +57,6 @@ const CURRENT_PARAMS: { readonly [Name in ScreenName]?: (online: OnlineGame, par
 export async function checkResume(online: OnlineGame, monkey: Monkey, dice: Dice): Promise<void> {
   if (!isAtRest()) return;
   await loseAnswers(online, monkey, dice);
-  const arena = online.views.getUI(ViewKeys.ArenaView) as ArenaView | null;
-  if (arena?.viewModel.model.challengePending) await monkey.wait(CHALLENGE_SEC);
   if (!isAtRest()) return;
 
   monkey.note("compares the screens with new ones");

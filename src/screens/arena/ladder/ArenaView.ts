@@ -53,6 +53,8 @@ export class ArenaView extends ViewBase<ArenaViewModel> {
     this.listen([GameEvent.SysAdTimesUpdate, GameEvent.PlayerFightUpdate], () => this.drawInfo());
 
     this.keepUpToDate(() => {
+      // The answer to a challenge on the lost connection will not come any more.
+      model.clearChallengePending();
       model.requestArenaInfo();
       model.requestArenaRankInfo();
     });
