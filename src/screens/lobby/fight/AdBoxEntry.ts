@@ -1,6 +1,6 @@
 import { BundleName, PlayerPrefService } from "#data";
 import { Box, type Component, type GameNode, isValid, stopTweens, tween } from "#engine";
-import { Context, DateUtil, LatestOnly, logger, ResUtil, timestampToMs } from "#framework";
+import { Context, DateUtil, LatestOnly, logger, ResUtil } from "#framework";
 import type { t_ad_box } from "#protocol";
 
 const log = logger("FightUIView");
@@ -24,7 +24,7 @@ interface Flight {
 export class AdBoxEntry {
   private readonly rendering: LatestOnly;
   private chest: GameNode | null = null;
-  private endMs = 0;
+  private offer?: t_ad_box | null;
 
   constructor(private readonly flight: Flight) {
     this.rendering = new LatestOnly(flight.view);
@@ -33,14 +33,13 @@ export class AdBoxEntry {
   /** @param offer without it the stored one */
   async refresh(offer?: t_ad_box | null): Promise<void> {
     const isLatest = this.rendering.begin();
-    const endMs = timestampToMs((offer ?? Context.requireService(PlayerPrefService).adBox)?.end_timestamp);
-    const isShown = DateUtil.now() < endMs && (await this.flight.canShow(offer));
+    const isShown = getAdBoxRemainSeconds(offer) > 0 && (await this.flight.canShow(offer));
     if (!isLatest()) return;
     if (!isShown) {
       this.clear();
       return;
     }
-    this.endMs = endMs;
+    this.offer = offer;
     this.flight.view.every(0, this.clearWhenOver);
     if (!this.chest) await this.launch(isLatest);
   }
@@ -54,7 +53,7 @@ export class AdBoxEntry {
 
   /** Hot. Asks the server's clock, because neither frames nor timers count the time that a phone sleeps. */
   private readonly clearWhenOver = (): void => {
-    if (DateUtil.now() >= this.endMs) this.clear();
+    if (getAdBoxRemainSeconds(this.offer) === 0) this.clear();
   };
 
   private async launch(isLatest: () => boolean): Promise<void> {
@@ -70,6 +69,12 @@ export class AdBoxEntry {
       log.warn("加载广告宝箱失败:", error);
     }
   }
+}
+
+/** Goes by the server's clock. */
+function getAdBoxRemainSeconds(offer?: t_ad_box | null): number {
+  const end = (offer ?? Context.requireService(PlayerPrefService).adBox)?.end_timestamp ?? 0;
+  return Math.max(0, end - Math.floor(DateUtil.now() / 1000));
 }
 
 /** From side to side, mirrored on the way right, and up and down all the while. */
