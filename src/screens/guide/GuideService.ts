@@ -17,6 +17,8 @@ export class GuideService {
 
   private _pendingQueue: number[] = [];
   private _isProcessingQueue = false;
+  /** The automatic loop has held up the queue since it was last empty. */
+  private _isHeldUp = false;
   private _queueTimer: Timer | null = null;
   private _destroyed = false;
 
@@ -30,6 +32,7 @@ export class GuideService {
       return;
     }
     this._pendingQueue.push(group);
+    this._isHeldUp ||= isAutoBattleOn();
     log.info(`引导组 ${group} 加入队列，当前队列: ${this._pendingQueue.join(",")}`);
     void this.processQueue();
   }
@@ -47,6 +50,7 @@ export class GuideService {
     this._isProcessingQueue = true;
     while (this._pendingQueue.length > 0) await this.runGuideGroup(this._pendingQueue.shift()!);
     this._isProcessingQueue = false;
+    this._isHeldUp = false;
   }
 
   private async runGuideGroup(group: number): Promise<void> {
@@ -84,7 +88,8 @@ export class GuideService {
   private startGuide(group: number, steps: GuideRow[]): Promise<void> {
     log.info(`打开引导, group=${group}, steps=${steps.length}`);
     return new Promise((onClosed, reject) => {
-      Context.requireService(ViewService).openUI(ViewKeys.GuideView, { group, steps, onClosed }).catch(reject);
+      const param = { group, steps, isHeldUp: this._isHeldUp, onClosed };
+      Context.requireService(ViewService).openUI(ViewKeys.GuideView, param).catch(reject);
     });
   }
 

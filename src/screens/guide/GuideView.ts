@@ -32,6 +32,8 @@ import {
 interface GuideParam {
   group: number;
   steps: readonly GuideRow[];
+  /** The group has waited for the automatic loop. */
+  isHeldUp?: boolean;
   /** Called exactly once, when the overlay is destroyed. */
   onClosed?: () => void;
 }
@@ -49,6 +51,8 @@ const ANIM_DELAY = 350;
 const WAIT_INTERVAL = 200;
 /** The period of the warning while the target is missing. */
 const WAIT_TIMEOUT = 30_000;
+/** How long a group that the automatic loop has held up waits for a missing target. */
+const HELD_UP_TIMEOUT = 15_000;
 
 const FINGER_WITHOUT_TARGET: Point = { x: 0, y: -200 };
 const FINGER_BOUNCE: Step[] = [
@@ -75,6 +79,7 @@ export class GuideView extends ViewBase<GuideViewModel, GuideParam> {
   private timer: Timer | null = null;
   private listenerOffs: (() => void)[] = [];
   private _onClosed: GuideParam["onClosed"];
+  private isHeldUp = false;
 
   onCreate(): void {
     this.mask = new GuideMask(this.guideMask);
@@ -83,7 +88,8 @@ export class GuideView extends ViewBase<GuideViewModel, GuideParam> {
   }
 
   override onShow(): void {
-    const { group, steps = [], onClosed } = this.param;
+    const { group, steps = [], isHeldUp = false, onClosed } = this.param;
+    this.isHeldUp = isHeldUp;
     this._onClosed = onClosed;
     log.info("onShow, steps:", steps.length, "group:", group);
     if (steps.length === 0) {
@@ -136,16 +142,25 @@ export class GuideView extends ViewBase<GuideViewModel, GuideParam> {
     }
   }
 
-  /** Never gives up, and never skips the step. */
+  /**
+   * Never skips the step, and gives up only a group that has begun and that the automatic loop has held up. Meanwhile
+   * the player may have done what the step asks for, or a battle may have closed its screen, and all later groups would
+   * wait in vain.
+   */
   private waitForCurrentStepTarget(step: GuideStep): void {
     let waited = 0;
     this.endPhase();
     this.timer = timers.every(WAIT_INTERVAL, () => {
-      waited += WAIT_INTERVAL;
+      this.isHeldUp ||= isAutoBattleOn();
+      waited = isAutoBattleOn() ? 0 : waited + WAIT_INTERVAL;
       const missing = getMissingTarget(step);
       if (!missing) {
         log.info("当前步骤目标已出现");
         this.scheduleDelayedRender(step);
+      } else if (this.isHeldUp && this.viewModel.currentIndex > 0 && waited >= HELD_UP_TIMEOUT) {
+        log.info(`等待${missing}超时，结束被自动战斗推迟的引导组`);
+        this.endPhase();
+        this.viewModel.completeGroup();
       } else if (waited >= WAIT_TIMEOUT) {
         log.warn(`等待${missing}超时，继续等待，不自动跳过当前步骤`);
         waited = 0;

@@ -83,6 +83,27 @@ test("no step shows while the automatic loop is on, and the group goes on when i
   expect([await isShownWithLoop(true), await isShownWithLoop(false), finished(lobby)]).toEqual([false, true, [11]]);
 });
 
+test.each([
+  ["before it began", 0],
+  ["after its first step", 1],
+])("a group that the loop held up %s gives way to the next when a step cannot be done", async (_when, tapsBefore) => {
+  const { lobby } = await startGuide([step(11), step(12, { btn_path: "gone" }), step(21)]);
+  standIn(AutoBattle, { enabled: tapsBefore === 0 });
+  const playWithLoop = async (enabled: boolean) => {
+    Object.assign(Context.requireService(AutoBattle), { enabled });
+    for (let sec = 0; sec < 20; sec++) {
+      await lobby.run(1);
+      if (guidePart("finger")) await tapAtFinger(lobby);
+    }
+    return finished(lobby);
+  };
+  await trigger(lobby, 1, 2);
+  if (tapsBefore > 0) expect(await playWithLoop(false)).toEqual([11]);
+  await playWithLoop(true);
+  expect(lobby.isOpen(ViewKeys.GuideView)).toBe(tapsBefore > 0);
+  expect(await playWithLoop(false)).toEqual([11, 21]);
+});
+
 test("a forced step lets only the hole be touched, and keeps its text on the screen and off the target", async () => {
   const long = "很长的说明".repeat(8);
   const { lobby, page, button } = await startGuide([
