@@ -3,6 +3,7 @@ import { GamePrefService } from "#data";
 import { ClipPlayer, engine, type GameNode, type Point, Skeleton } from "#engine";
 import { Context } from "#framework";
 import { startBattles } from "#test/battles";
+import { ECSManager } from "./ECSManager";
 
 const LIGHTNING = 100201;
 const CLONE = 100501;
@@ -16,7 +17,10 @@ function poseFault(node: GameNode): string | null {
   return node.findComponent(Skeleton)?.animation === "" ? "plays no animation" : null;
 }
 
-test("the first frame that shows a pooled node shows it at its place, at the start of its clip", async () => {
+test.each([
+  ["in a plain fight", false],
+  ["when every other frame is paused, as by a reconnect", true],
+])("a pooled node is first drawn at its place and at the start of its clip, %s", async (_when, pauses) => {
   const battles = await startBattles();
   battles.online.control.set({ values: { stage: 12, lv: 150, skills: [LIGHTNING, CLONE] } });
   Context.requireService(GamePrefService).setAutoBattleOn(true);
@@ -43,8 +47,13 @@ test("the first frame that shows a pooled node shows it at its place, at the sta
     }
     before = now;
   };
+  const pause = () => ECSManager.instance?.pauseBattle(pauses && engine.frame % 2 === 0);
+  engine.opened.on(pause);
   engine.drawn.on(inspectFrame);
-  onTestFinished(() => engine.drawn.off(inspectFrame));
+  onTestFinished(() => {
+    engine.opened.off(pause);
+    engine.drawn.off(inspectFrame);
+  });
 
   await battles.fight();
   expect(faults).toEqual([]);
