@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { HealthComponent, MonsterIdComponent, NodeComponent, UnitNodePool } from "#battle/world";
 import { UICommonService } from "#data";
-import { ClipPlayer, GameNode } from "#engine";
+import { ClipPlayer, GameNode, Sprite } from "#engine";
 import { Context } from "#framework";
 import { NetUtil } from "#net";
 import { startBattleWorld } from "#test/battleWorld";
@@ -63,6 +63,22 @@ test("each kill is reported once, its reply drops the loot where it fell, and th
   await battle.run(0.5);
   expect([bag.scaleX, glows[0].active]).toEqual([1, false]);
   expect([battle.entities.length, battle.enenyLayerNode.children.length]).toEqual([0, 0]);
+});
+
+test("a reused piece does not show its previous reward while the new icon loads", async () => {
+  const { battle, floor } = await start();
+  const dropIcon = async () => {
+    DropItemSpawner.recordKill({ x: 0, y: 0 });
+    DropItemSpawner.consumeKillResponse([SWORD]);
+    await battle.run(0.1);
+    return floor.children[0].findByPath("commonItem/icon")!.getComponent(Sprite)!;
+  };
+  const icon = await dropIcon();
+  expect(icon.frame).not.toBeNull();
+  await battle.run(3);
+  vi.spyOn(Context.requireService(UICommonService), "loadIconSpriteFrame").mockReturnValue(new Promise(() => {}));
+  expect(await dropIcon()).toBe(icon);
+  expect(icon.frame).toBeNull();
 });
 
 test("at most ten dead enemies are removed in a frame", async () => {

@@ -1,5 +1,5 @@
 import { UICommonService } from "#data";
-import { ClipPlayer, type GameNode, isValid, Opacity, type Point, tween } from "#engine";
+import { ClipPlayer, type GameNode, isValid, Opacity, type Point, Sprite, tween } from "#engine";
 import { Context, GameUtil, LatestOnly, logger } from "#framework";
 import { FLY_DURATION, FLY_FADE_RATIO, POP_DURATION, POP_JITTER_X, POP_PEAK_H, STILL_TIME } from "./config";
 import type { DropTarget } from "./DropTarget";
@@ -59,7 +59,10 @@ export class DropPiece {
     this.node.detach();
   }
 
+  /** The new icon may have to load first, and the previous reward's must not stand in for it. */
   private drawIcon({ baseId, num }: Drop): void {
+    const icon = this.node.findByPath("commonItem/icon")?.getComponent(Sprite);
+    if (icon) icon.frame = null;
     Context.requireService(UICommonService)
       .setIcon(this.node, baseId, num, { lb: "", bg: false })
       .catch((error) => log.warn("生成掉落物异常", error));
