@@ -61,6 +61,6 @@ export class PendingRequestService {
   }
 }
 
-/** Also after the device's clock was set back, or the request would be pending until the clock has caught up. */
+/** The time counts both ways: after the device's clock was set back, a request would else wait for it to catch up. */
 const isOverdue = ({ sentAtMs }: PendingRequest): boolean =>
   sentAtMs !== null && Math.abs(clock.now() - sentAtMs) >= REQUEST_TIMEOUT_MS;

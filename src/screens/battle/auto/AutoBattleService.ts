@@ -167,13 +167,13 @@ export class AutoBattleService extends AutoBattle {
     this.screenTimer = timers.after(delayMs, action);
   }
 
-  /** Also for a stage that the player has started by hand. */
+  /** This runs for every stage, one that the player has started by hand too. */
   private onEnterScene(): void {
     if (this.enabled) this.battleActive = true;
     this.cancelCycle();
   }
 
-  /** Also when the way out does not lead to the main screen. */
+  /** Not every way out of a battle leads to the main screen, and so to `onReturnedToMain`. */
   private onLeaveScene(): void {
     this.battleActive = false;
   }
