@@ -7,6 +7,8 @@ type ScreenName = keyof typeof ViewKeys;
 const PATIENCE_MS = 60_000;
 /** For a screen to come in and for its cells to follow. */
 const REST_SEC = 0.8;
+/** After a popup has closed, an earlier tap at the same place would be ignored as part of a double tap. */
+const CLOSED_SEC = 0.5;
 /** Pictures that are loaded by code and answers of the server count as arrived after so long without traffic. */
 const QUIET_MS = 300;
 
@@ -82,7 +84,7 @@ export class Tour {
 
   async closePopups(): Promise<void> {
     await this.page.evaluate(() => screenCamera.closePopups());
-    await this.wait(0.3);
+    await this.wait(CLOSED_SEC);
   }
 
   async take(name: string): Promise<void> {
